@@ -5,11 +5,10 @@ import { colors } from '@/components/style'
 
 interface ParcelSearchProps {
   placeholder: string
-  /** Hears the text that was submitted, and an empty one after clearing. */
+  /** Called with the submitted text, and with an empty string when the field is cleared. */
   onSearch: (text: string) => void
 }
 
-/** The search above parcels and their orders, as wide as its place. */
 export const ParcelSearch = ({ placeholder, onSearch }: ParcelSearchProps) => (
   <Search
     height={40}

@@ -8,7 +8,10 @@ import type {
 } from '@/services/mainApi/types'
 import { navigationService } from '@/utils/navigationService'
 
-/** Names of the parcel states as the back end knows them; three hold the sign \u2F0A, which only looks like \u5165. */
+/**
+ * Parcel states, with the names that the back end uses. Three contain the character \u2F0A, which only looks like
+ * \u5165.
+ */
 export const PackagesStateDic: Record<string, string> = {
   110: '预报\u2F0A库',
   120: '中转\u2F0A库',
@@ -31,9 +34,9 @@ export const PackagesStateDic: Record<string, string> = {
 }
 
 export const forecast = '110'
-/** At the warehouse and free to be shipped. */
+/** In the warehouse, and ready to be shipped. */
 export const inStorage = ['120', '130']
-/** The query for all that a warehouse has in storage, as one page. */
+/** Filters for all parcels that a warehouse has in storage, as one page. */
 export const allInStorage = (warehouseCode?: string) => ({
   warehouseCode,
   packageStatusList: inStorage,
@@ -56,7 +59,7 @@ export interface FormattedPackage extends MemberPackage {
   itemTypeLength: number
 }
 
-/** Copies of the parcels with what the small cards show of them. */
+/** Adds the fields that the parcel cards on the home page show. */
 export const formatPackageList = (
   parcels: MemberPackage[],
   stateNames: Record<string, string> = PackagesStateDic,
@@ -69,20 +72,20 @@ export const formatPackageList = (
     itemTypeLength: partsOf(parcel.itemName).length,
   }))
 
-/** A number as its whole and its decimal digits, which are drawn in two sizes. */
+/** Splits a number into its digits before and after the decimal point, which are shown in two sizes. */
 export function splitFormatNumber(value?: number | string | null): [whole: string, decimals: string] {
   if (!value && value !== 0) return ['0', '']
   const [whole, decimals = ''] = String(value).split('.')
   return [whole, decimals]
 }
 
-/** Grams as kilograms with as many decimals as there are. */
+/** Converts grams to kilograms, without rounding. */
 export const kilograms = (grams?: Amount) => String(division(Number(grams) || 0, 1000))
 
 export const totalWeight = (parcels: MemberPackage[]) =>
   kilograms(parcels.reduce((sum, { grossWeight }) => addition(sum, Number(grossWeight) || 0), 0))
 
-/** The declared value of all goods lines. */
+/** The declared value of all goods. */
 export const declaredValue = (lines: MemberPackageDetail[] = []) =>
   lines.reduce((sum, line) => addition(sum, multiplication(Number(line.itemPrice), Number(line.itemQty))), 0)
 
@@ -97,7 +100,7 @@ export function countsOf(groups: PackageStatsGroup[] = []): ParcelCounts {
   return { notArrived: count('TOBE_RECEIVED'), arrived: count('TOBE_ORDERED') }
 }
 
-/** Storage photos by the waybill number of their parcel. */
+/** The warehouse's photos by the waybill number of the parcel. */
 export type PhotoBook = Record<string, PackageImage[]>
 
 export function photosByParcel(photos: PackageImage[]): PhotoBook {

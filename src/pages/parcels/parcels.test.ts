@@ -14,7 +14,7 @@ import { fullestWarehouse } from './warehouseSheet'
 
 const warehouse = { warehouseCode: 'QVYT-SZ', warehouseName: '深圳仓' }
 
-test('empty parts of the goods lists count for nothing', () => {
+test('empty parts of comma-separated goods fields are ignored', () => {
   const parcel = { id: 1, itemName: '杯子,,线', itemPrice: '10,20,', itemQty: '1,,2', packageStatus: '120' }
   expect(formatPackageList([parcel, { id: 2, packageStatus: '555' }])).toEqual([
     { ...parcel, stateName: '中转\u2F0A库', itemAllPrice: 30, itemNumber: 3, itemTypeLength: 2 },
@@ -22,7 +22,7 @@ test('empty parts of the goods lists count for nothing', () => {
   ])
 })
 
-test('weights and amounts are exact', () => {
+test('weights and amounts have no rounding errors', () => {
   expect(totalWeight([{ id: 1, grossWeight: 1234 }, { id: 2, grossWeight: '1000' }, { id: 3 }])).toBe('2.234')
   expect(
     declaredValue([
@@ -46,7 +46,7 @@ test.each([
   ['A\u3000B', 'Blue cup', { A: 'Blue cup', B: 'Blue cup' }],
   [', ;', 'x', {}],
   ['ＳＦ１、ＳＦ２；SF3\u200B\n\u202DSF4\u202C', 'x；y', { SF1: 'x', SF2: 'y', SF3: 'x', SF4: 'x' }],
-])('forecasts %j with the names %j', (firstWaybillNos, goodsNames, expected) => {
+])('the waybills %j with the goods names %j become forecasts', (firstWaybillNos, goodsNames, expected) => {
   const forecasts = batchForecasts({ ...emptyBatch, firstWaybillNos, goodsNames }, warehouse)
   expect(
     Object.fromEntries(forecasts.map((one) => [one.firstWaybillNo, one.detailList[0].itemName])),
@@ -54,7 +54,7 @@ test.each([
   for (const forecast of forecasts) expect(forecast).toMatchObject({ ...warehouse, forecastTotalPiece: 1 })
 })
 
-test('the pieces of a parcel share its goods lines, and each has its own number and remark', () => {
+test('the pieces of a parcel contain the same goods, but each has its own number and remark', () => {
   const form = {
     ...emptySingle,
     firstWaybillNo: 'yt900',
@@ -83,14 +83,14 @@ test('the pieces of a parcel share its goods lines, and each has its own number 
 
 test.each([
   ['yesterday', '2024-03-01', '2024-02-29 00:00:00', '2024-02-29 23:59:59'],
-  // Where it is still the 17th, the shop may have the 18th.
+  // In the shop's time zone it may already be the 18th.
   ['today', '2024-03-17', '2024-03-17 00:00:00', '2024-03-18 23:59:59'],
   ['month', '2024-03-31', '2024-03-01 00:00:00', '2024-04-01 23:59:59'],
-] as const)('the %s tab on %s', (tab, today, createTimeBegin, createTimeEnd) => {
+] as const)('the tab "%s" on %s lists orders from %s to %s', (tab, today, createTimeBegin, createTimeEnd) => {
   expect(getTimeRange(tab, dayjs(today))).toEqual({ createTimeBegin, createTimeEnd })
 })
 
-test('of equally full warehouses the first is taken, and none where all are empty', () => {
+test('the first of several equally full warehouses is selected, and none if all are empty', () => {
   const option = (value: string, packageQty: number) => ({ label: value, value, packageQty })
   expect(fullestWarehouse([option('', 0), option('A', 2), option('B', 5), option('C', 5)])?.value).toBe('B')
   expect(fullestWarehouse([option('', 0), option('A', 0)])).toBeUndefined()

@@ -3,7 +3,7 @@ import type { ScreenMap } from '@/components/screenMap'
 declare module '@/base/pagePaths' {
   interface ScreenParams {
     PackageList: { currentStatus?: string } | undefined
-    /** The tab to open. */
+    /** `screen`: the tab to open. */
     PackageManage: { screen?: string } | undefined
   }
 }

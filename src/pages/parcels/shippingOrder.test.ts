@@ -3,7 +3,7 @@ import i18next from 'i18next'
 import { $on } from '@/base/events'
 import { startTestBackend } from '@/services/testBackend'
 
-test('a cancellation that is refused, or breaks down, is left to its screen to tell', async () => {
+test('shows no toast if a cancellation fails: the calling screen shows the error', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
   const backend = await startTestBackend()
   process.env.EXPO_PUBLIC_SITE_ROOT = backend.url

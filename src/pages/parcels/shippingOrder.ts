@@ -4,17 +4,17 @@ import type { Amount, ParcelOrder, ShippingFees } from '@/services/mainApi/types
 import { sendOrVerify } from '@/services/sendOrVerify'
 import { showAlert } from '@/utils/messages'
 
-// What several screens know of shipping orders.
+// Rules for shipping orders that several screens use.
 
-/** `orderProcessed` of orders that the member pays before they are packed. */
+/** `orderProcessed` of orders that members pay before the parcels are packed. */
 export const payFirst = 300
 
-/** Order states, as the back end's lists take them. */
+/** The states of cancelled orders. */
 export const cancelledStates = ['1200', '990']
 export const isCancelled = ({ orderStatus }: Partial<ParcelOrder>) =>
   cancelledStates.includes(String(orderStatus))
 
-/** Whoever calls this tells the member of a refusal. */
+/** Cancels an order. The caller shows errors. */
 export const cancelOrder = ({ id, orderCode = '' }: ParcelOrder) =>
   sendOrVerify(
     () => mainApi.cancelQzUserOrder({ orderCode }, { quiet: true }),
@@ -34,14 +34,14 @@ export function packingMethod({ orderProcessed }: Partial<ParcelOrder>): string 
 }
 
 interface FeeLine {
-  /** Of its label in the tables of texts. */
+  /** Translation key of the label. */
   key: string
   amount: Amount | undefined
-  /** JSON text: the parcels on which it was charged. */
+  /** JSON with the parcels that caused the fee. */
   detail?: string
 }
 
-/** What some quotes and orders cost beside their freight, in the order in which members read it. */
+/** Additional fees of a quote or an order, in the order in which they are shown. */
 export const surchargesOf = (fees: ShippingFees): FeeLine[] => [
   { key: 'overWeightFee', amount: fees.overweightAmount, detail: fees.overweightAmountDetail },
   { key: 'overLengthFee', amount: fees.overlengthAmount, detail: fees.overlengthAmountDetail },
@@ -51,7 +51,7 @@ export const surchargesOf = (fees: ShippingFees): FeeLine[] => [
   { key: 'tailFreightFee', amount: fees.tailFreightAmount },
 ]
 
-/** Fees on single parcels, which can be looked into. */
+/** Whether a fee was charged for single parcels, which members can look up. */
 export const isOnParcels = ({ key }: FeeLine) => key.startsWith('over')
 
 interface PackageFee {
@@ -60,7 +60,7 @@ interface PackageFee {
   advanceAmount?: Amount
 }
 
-/** Tells the member what the package fee of an order or a quote is made of. */
+/** Shows the parts of the package fee. */
 export function explainPackageFee(fee: PackageFee, currencySymbol: string) {
   const parts: [string, Amount | undefined][] = [
     ['packageSurcharge', fee.packageAdvanceAmount],

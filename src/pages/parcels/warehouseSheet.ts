@@ -6,15 +6,15 @@ import { inStorage } from './model'
 
 export interface WarehouseOption {
   label: string
-  /** Warehouse code; empty for all warehouses. */
+  /** Warehouse code. Empty string for all warehouses. */
   value: string
   packageQty: number
 }
 
-/** The order of the warehouse sheet and of what is taken from one of its warehouses. */
+/** Sort order of the warehouses and of their parcels. */
 export const sheetOrder = ['warehouse_code', 'create_time']
 
-/** The choices of a parcel list: all warehouses first, then each with what can be shipped from it. */
+/** Loads the options of the warehouse filter: all warehouses, then each one with its number of parcels to ship. */
 export async function loadWarehouses(
   keyword: string,
   allLabel = $t('text.allWarehouse'),
@@ -39,8 +39,8 @@ export async function loadWarehouses(
 type WarehousesOnTheirWay = Promise<WarehouseOption[] | undefined>
 
 /**
- * The warehouses that have come with the parcel list, else those that are still on their way to it. Where these have failed
- * they are asked for again, and the member hears of it if there are none.
+ * Returns the options of the warehouse filter, and waits if they are still loading with the parcel list. If that
+ * request failed, sends another one and shows its error.
  */
 export const offeredWarehouses = async (
   known: WarehouseOption[] | undefined,
@@ -48,7 +48,7 @@ export const offeredWarehouses = async (
   load: (onFailure: (error: unknown) => void) => WarehousesOnTheirWay,
 ) => (known?.length ? known : ((await onTheirWay) ?? load(showError)))
 
-/** The warehouse with the most parcels, the first of equals; none where no warehouse holds any. */
+/** The warehouse with the most parcels, or the first of several. `undefined` if all are empty. */
 export const fullestWarehouse = (options: WarehouseOption[]) =>
   options.reduce<WarehouseOption | undefined>(
     (best, option) => (option.packageQty > (best?.packageQty ?? 0) ? option : best),

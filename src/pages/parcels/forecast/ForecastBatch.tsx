@@ -16,7 +16,7 @@ import type { ForecastSender } from './useSendForecasts'
 const longestPaste = 10_000
 const customsCodeLength = 13
 
-/** What keeps the form from being sent, in the order of its fields. */
+/** Returns the first validation error. */
 function problemOf({ firstWaybillNos, goodsNames }: BatchForm): string | undefined {
   const pleaseEnter = (key: string) => $t('common.formCheck.pleaseEnter{field}', { field: $t(key) })
   if (!firstWaybillNos) return pleaseEnter('common.domesticWaybillNo')
@@ -26,13 +26,13 @@ function problemOf({ firstWaybillNos, goodsNames }: BatchForm): string | undefin
 
 interface ForecastBatchProps {
   header: ReactNode
-  /** The screen keeps it, so that it outlives a look at the other form. */
+  /** The screen keeps the input, so that it isn't lost when the member switches to the other form and back. */
   form: BatchForm
   onChange: (form: BatchForm) => void
   sender: ForecastSender
 }
 
-/** Many waybill numbers at once, with one set of details for them all. */
+/** Forecasts many parcels at once, with the same details for all. */
 export function ForecastBatch({ header, form, onChange, sender }: ForecastBatchProps) {
   const change = (next: Partial<BatchForm>) => onChange({ ...form, ...next })
   const submit = () => {

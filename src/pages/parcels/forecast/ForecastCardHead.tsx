@@ -12,7 +12,7 @@ import { showAlert } from '@/utils/messages'
 const explain = () =>
   showAlert($t('common.alert.prompt'), $t('messages.importGuide'), [{ text: $t('common.confirm') }])
 
-/** The title of a card, with a link that explains what the card is for. */
+/** Title of a card, with a link that explains the card. */
 export const ForecastCardHead = ({ title, tip }: { title: string; tip: string }) => (
   <View style={styles.head}>
     <Txt style={styles.title}>{title}</Txt>

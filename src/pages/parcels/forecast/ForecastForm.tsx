@@ -12,14 +12,14 @@ import { TxtInput } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
 
 interface ForecastFormProps {
-  /** Stands above the form's own cards. */
+  /** Shown above the cards of the form. */
   header: ReactNode
   children: ReactNode
   busy: boolean
   onSubmit: () => void
 }
 
-/** The frame of both forecast forms: they scroll, their button stays in reach. */
+/** Layout of both forecast forms: cards that scroll, and a submit button that stays visible. */
 export function ForecastForm({ header, children, busy, onSubmit }: ForecastFormProps) {
   return (
     <>
@@ -44,7 +44,7 @@ export const FormCard = ({ children }: { children: ReactNode }) => <View style={
 
 interface FormRowProps {
   label: string
-  /** No row and no title stands above it in its card. */
+  /** Whether the row is the first content of its card, so that it needs no line above. */
   alone?: boolean
 }
 
@@ -57,21 +57,21 @@ export const FormRow = ({ label, alone, children }: FormRowProps & { children: R
 
 const pleaseEnter = (label: string) => $t('common.formCheck.pleaseEnter{field}', { field: label })
 
-/** A row with one field; its placeholder asks for what the label names. */
+/** A row with a text field. By default, the placeholder contains the label. */
 export const FieldRow = ({ label, ...field }: TextInputProps & { label: string }) => (
   <FormRow label={label}>
     <TxtInput label={label} placeholder={pleaseEnter(label)} style={formStyles.field} {...field} />
   </FormRow>
 )
 
-/** The same for a long text, or a long placeholder: they take more lines. */
+/** The same with a field that grows with its text or placeholder. */
 export const GrowingRow = ({ label, alone, ...field }: AutoHeightTextInputProps & FormRowProps) => (
   <FormRow label={label} alone={alone}>
     <AutoHeightTextInput label={label} placeholder={pleaseEnter(label)} style={styles.growing} {...field} />
   </FormRow>
 )
 
-/** An amount that the form has worked out; a dash while a field does not read as a number. */
+/** A calculated amount. Shows "--" if an input is not a number. */
 export const TotalRow = ({ label, total }: { label: string; total: number }) => (
   <FormRow label={label}>
     <Txt style={styles.total}>{Number.isNaN(total) ? '--' : total}</Txt>
@@ -84,7 +84,7 @@ export const formStyles = StyleSheet.create({
     minWidth: 0,
     height: touchTarget,
     textAlign: 'right',
-    // Phones shorten a long placeholder by themselves.
+    // Native platforms do this by default.
     ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
   },
 })

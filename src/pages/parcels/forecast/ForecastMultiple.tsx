@@ -31,14 +31,14 @@ const importScreens = {
 } as const satisfies Record<ImportMarketplace, string>
 const marketplaces = Object.keys(importScreens) as ImportMarketplace[]
 
-/** Back to the parcels from which the member came, else on to them in place of the form. */
+/** Returns to the parcel list if the member came from there. Otherwise replaces the form with the list. */
 function viewPackages() {
   const beneath = navigationService.getState()?.routes.at(-2)?.name
   if (beneath?.startsWith('Package')) getback()
   else navigationService.replace('PackageList')
 }
 
-/** Members announce parcels that are on their way to the warehouse. */
+/** Members forecast parcels: they announce them before they reach the warehouse. */
 export default function ForecastMultiple() {
   const resultSheet = useRef<ForecastResultHandle>(null)
   const [isSingle, setIsSingle] = useState(false)

@@ -22,7 +22,7 @@ interface ForecastResultSheetProps {
   onViewPackages: () => void
 }
 
-/** What became of each forecast number. */
+/** Shows the result for each waybill number. */
 export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheetProps) {
   const sheet = useRef<PopupHandle>(null)
   const [results, setResults] = useState<PackageForecastResult[]>([])

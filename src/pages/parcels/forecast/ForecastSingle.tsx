@@ -38,7 +38,7 @@ interface ForecastSingleProps {
 const pleaseInput = (label: string) => $t('common.formCheck.pleaseInput{field}', { field: label })
 const asEnglish = (text: string) => text.replace(/[^\u0000-\u00FF]/g, '')
 
-/** One waybill number with its goods line by line, also for a parcel that comes in pieces. */
+/** Forecasts one parcel with several goods. The seller may send the parcel in several pieces. */
 export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   const numberField = useRef<TextInput>(null)
   const [form, setForm] = useState(emptySingle)
@@ -195,7 +195,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   )
 }
 
-/** Once the member leaves the field it holds a plain number, or still what is none. */
+/** When the field loses focus, its value is normalised, unless it isn't a number. */
 const NumberRow = ({
   label,
   value,

@@ -29,12 +29,12 @@ export const emptyBatch: BatchForm = {
 
 const splitWaybills = (text: string) => [...new Set(parsePastedWaybills(text))]
 
-/** Names hold blanks; and two parcels may hold the same goods. */
+/** Unlike waybill numbers, names may contain spaces and occur twice. */
 const splitNames = (text: string) => text.split(/[\n,，;；]/).filter(Boolean)
 
 export const hasChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text)
 
-/** The declared value of the batch; not a number where a field does not read as one. */
+/** The declared value of all parcels. `NaN` if an input is not a number. */
 export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =>
   multiplication(
     multiplication(Number(itemPrice), Number(itemQty)),
@@ -42,7 +42,7 @@ export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =
   )
 
 export interface GoodsLine {
-  /** What kind of goods; told to the back end as part of the name. */
+  /** Type of goods. Sent to the back end as a part of the name. */
   category: string
   itemName: string
   itemEnName: string
@@ -63,7 +63,7 @@ export interface SingleForm {
   totalQty: number
   detailList: GoodsLine[]
   remark: string
-  /** A parcel that the seller sends in several pieces has a number and a remark for each. */
+  /** One entry per piece if the seller sends the parcel in several, each with its own waybill number and remark. */
   pieces: SubOrderRow[]
 }
 
@@ -77,7 +77,7 @@ export const emptySingle: SingleForm = {
 
 export type ReceivingWarehouse = Pick<WarehouseEntry, 'warehouseCode' | 'warehouseName'>
 
-/** One forecast for each number, with the name on the same place; a missing name is the first one. */
+/** One forecast per waybill. The nth goods name belongs to the nth waybill; missing names repeat the first. */
 export function batchForecasts(
   form: BatchForm,
   { warehouseCode, warehouseName }: ReceivingWarehouse,
@@ -96,7 +96,7 @@ export function batchForecasts(
   }))
 }
 
-/** One forecast for each parcel, or for each of its pieces; they share the goods lines. */
+/** One forecast per waybill, or per piece of a parcel. All contain the same goods. */
 export function singleForecasts(
   { firstWaybillNo, totalQty, detailList, remark, pieces }: SingleForm,
   { warehouseCode, warehouseName }: ReceivingWarehouse,
@@ -108,7 +108,7 @@ export function singleForecasts(
     detailList: detailList.map(({ category, itemName, ...line }) => ({
       itemName: [itemName, category].filter(Boolean).join('-'),
       ...line,
-      // Phones leave the field in which the member types only after the tap on the button.
+      // Native: a tap on the submit button comes before the field loses focus, so the input may not be normalised yet.
       itemQty: normalizeNumber(line.itemQty),
       itemPrice: normalizeNumber(line.itemPrice),
     })),
@@ -131,7 +131,10 @@ export function singleForecasts(
 
 const mainWarehouse = 'QVYT-SZ'
 
-/** Where forecast parcels are expected. Without a warehouse no parcel could ever be matched: the member is told. */
+/**
+ * Returns the warehouse to which forecast parcels are sent. If there is none, shows a message: the back end could never
+ * match the parcels.
+ */
 export async function receivingWarehouse(): Promise<ReceivingWarehouse | undefined> {
   const reply = await retryOnce((how) =>
     mainApi.queryCollectionWarehoustList({}, { ...how, untranslated: true }),

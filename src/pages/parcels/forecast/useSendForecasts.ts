@@ -19,15 +19,15 @@ import { forecast } from '../model'
 
 interface Forecasts {
   build: (warehouse: ReceivingWarehouse) => PackageForecast[]
-  /** Without one of the member's choice the shop's own receives the parcels. */
+  /** Warehouse that the member has selected. Default: the shop's receiving warehouse. */
   warehouse?: ReceivingWarehouse
-  /** What the member reads when no reason came back. */
+  /** Translation key of the message for errors without a reason. */
   failureKey: string
-  /** Empties the form that they came from. */
+  /** Called once the forecasts have been saved, to clear the form. */
   onSaved: (results: PackageForecastResult[]) => void
 }
 
-/** In one line what became of forecasts: the first that was refused, or that all went well. */
+/** Summarises the results in one line: the first error, or a success message. */
 function outcomeOf(results: PackageForecastResult[]): string {
   const refused = results.find(({ status }) => !status)
   if (!refused) return $t('messages.saveSuccess')
@@ -36,7 +36,7 @@ function outcomeOf(results: PackageForecastResult[]): string {
 
 const numbersOf = (forecasts: PackageForecast[]) => forecasts.map(({ firstWaybillNo }) => firstWaybillNo)
 
-/** Which of these parcels are expected by now. */
+/** Returns those waybill numbers that the back end lists as forecast. */
 async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
   const newest = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + roomForOthers }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
@@ -48,12 +48,12 @@ async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
   return numbersOf(forecasts).filter((number) => expected.has(number))
 }
 
-/** For so long forecasts wait for the parcels that are expected already. */
+/** Timeout in ms of the check before forecasts are sent. */
 const longestLook = 3000
 
 /**
- * Which of these parcels are expected already before they are forecast; null where that is not known in time. The back end
- * refuses them by itself.
+ * The same before sending. `null` if that is unknown or takes too long: the check isn't essential, since the back end
+ * rejects duplicates.
  */
 async function expectedBefore(forecasts: PackageForecast[]): Promise<string[] | null> {
   const tooLong = new Promise<null>((giveUp) => setTimeout(() => giveUp(null), longestLook))
@@ -96,7 +96,8 @@ async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> 
   }
   const arrived = new Set(result.found)
   const results = [...arrived].map((number) => ({ firstWaybillNo: number, status: true, message: '' }))
-  // What did not come with the others was refused. The reason was lost with the answer: it is asked for.
+  // Forecasts missing from the back end's list were rejected. The reason was lost with the response, so they are sent
+  // again to get it.
   const rest = forecasts.filter(({ firstWaybillNo }) => !arrived.has(firstWaybillNo))
   const asked = rest.length ? await saveForecasts(rest) : undefined
   const refused = asked?.results.length
@@ -111,7 +112,7 @@ async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> 
 
 const openParcels = () => navigationService.navigate('PackageManage', { screen: 'PackageScreen' })
 
-/** Sends forecasts, one lot at a time for the whole screen, and tells what became of them. */
+/** Sends forecasts and shows the results. A screen sends one batch at a time. */
 export function useSendForecasts(showResults: (results: PackageForecastResult[]) => void) {
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()

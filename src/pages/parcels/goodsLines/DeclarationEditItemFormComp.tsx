@@ -27,20 +27,20 @@ import { storeEditedParcel } from './editedParcel'
 
 interface DeclarationEditItemFormCompProps {
   visible: boolean
-  /** The parcel to correct; empty while there is none. */
+  /** Id of the parcel to edit. */
   id?: Id
   onClose: () => void
 }
 
 const placeholderKey = 'common.messages.pleaseInput'
 
-/** Corrects the declared goods of a parcel without leaving the page. */
+/** Dialog to edit the declared goods of a parcel. */
 export function DeclarationEditItemFormComp({ visible, id, onClose }: DeclarationEditItemFormCompProps) {
-  // Each parcel has a form of its own, so that nothing is ever saved under another one.
+  // `key`: each parcel has its own form, so that input is never saved to another parcel.
   return visible && id ? <Dialog key={String(id)} id={id} onClose={onClose} /> : null
 }
 
-/** Once the goods are saved nothing here may look like a failure. */
+/** Stores the saved parcel for other screens. An error is only logged: the goods themselves have been saved. */
 async function keepFreshParcel(id: Id) {
   try {
     const { success, data } = await findParcel(id)
@@ -78,7 +78,7 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
         return showAlert('Error', errorText(failure, 'common.messages.updateFail'))
       }
       await keepFreshParcel(parcel.id)
-      // By now the member may have closed this form, and opened that of another parcel.
+      // Meanwhile the member may have closed this dialog and opened it for another parcel.
       if (isOpen.current) onClose()
       else notifyListsChanged()
     })

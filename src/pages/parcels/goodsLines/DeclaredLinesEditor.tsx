@@ -14,12 +14,12 @@ import { emptyLine, type DeclaredLine } from './declaredLines'
 interface DeclaredLinesEditorProps {
   lines: DeclaredLine[]
   onChange: (lines: DeclaredLine[]) => void
-  /** The text that asks for a field; `text` is the field's label. */
+  /** Translation key of the placeholders. Its parameter `text` is the field's label. */
   placeholderKey?: string
   priceLabel?: string
 }
 
-/** The declared goods of a parcel, a card for each kind, with everything open to change. */
+/** Form for the declared goods of a parcel, with a card for each type of goods. */
 export function DeclaredLinesEditor({
   lines,
   onChange,

@@ -8,11 +8,23 @@ jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
 const goods = { itemName: '杯子', itemEnName: '', itemQty: '2', itemPrice: '15' }
 
 test.each([
-  ['is saved', {}, true],
-  ['is saved, with amounts as numbers', { memberPackageDetailList: [{ ...goods, itemQty: 2 }] }, true],
-  ['holds what it held before', { memberPackageDetailList: [{ ...goods, itemQty: '1' }] }, false],
-  ['holds another customs code', { itemCustomsCode: '6402' }, false],
-])('a correction whose answer was lost: the parcel %s', async (_, held, hasWorked) => {
+  ['a correction that was saved counts as saved', {}, true],
+  [
+    'a correction also counts as saved if its amounts come back as numbers',
+    { memberPackageDetailList: [{ ...goods, itemQty: 2 }] },
+    true,
+  ],
+  [
+    'a correction counts as failed if the parcel has its former goods',
+    { memberPackageDetailList: [{ ...goods, itemQty: '1' }] },
+    false,
+  ],
+  [
+    'a correction counts as failed if the parcel has another customs code',
+    { itemCustomsCode: '6402' },
+    false,
+  ],
+])('after a lost response, %s', async (_, held, hasWorked) => {
   const parcel = {
     memberPackageDetailList: [goods],
     customerRemark: 'gift',

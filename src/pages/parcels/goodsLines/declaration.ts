@@ -4,7 +4,7 @@ import { sendOrVerify } from '@/services/sendOrVerify'
 
 import { parseDeclaredLines } from './declaredLines'
 
-/** A parcel with its goods lines. This call tells by its `status` whether the parcel was found. */
+/** Loads a parcel with its goods. This response has a `status` instead of `success`. */
 export async function findParcel(id: Id) {
   const reply = await mainApi.getParceDetailInfo({ id })
   return { ...reply, success: reply.status === 'SUCCESS' && Boolean(reply.data) }
@@ -12,14 +12,14 @@ export async function findParcel(id: Id) {
 
 const cancelled = '990'
 
-/** Takes back the forecast of a parcel that has not arrived yet. */
+/** Cancels the forecast of a parcel that has not arrived yet. */
 export const cancelForecast = (id: Id) =>
   sendOrVerify(
     () => mainApi.packageCancel({ id }),
     async () => String((await findParcel(id)).data?.packageStatus) === cancelled,
   )
 
-/** What the member can correct of a parcel: its goods and the note on it. */
+/** The fields of a parcel that members can edit. */
 export const declarationOf = (parcel: Partial<MemberPackage>) => ({
   lines: parseDeclaredLines(parcel),
   remark: parcel.customerRemark || parcel.remark || '',
@@ -32,13 +32,12 @@ interface Correction {
   itemCustomsCode?: string
 }
 
-/** Saves what the member has corrected of a parcel. */
 export const saveDeclaration = (correction: Correction) =>
   sendOrVerify(
     () => mainApi.packageUpdate(correction),
     async () => {
       const { id, remark, itemCustomsCode } = correction
-      // As typed: a translated name would look like another one.
+      // Untranslated, since a translated name would differ from the one that was sent.
       const { data } = await mainApi.getParceDetailInfo({ id }, { untranslated: true })
       if (!data || (itemCustomsCode ?? data.itemCustomsCode ?? '') !== (data.itemCustomsCode ?? ''))
         return false

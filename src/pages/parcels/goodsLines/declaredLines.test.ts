@@ -9,7 +9,7 @@ const line = (itemName: string, itemQty = '', itemPrice = '', itemEnName = '') =
 
 test.each([
   [
-    'its own lines, whose names may hold commas',
+    'its list of goods, whose names may contain commas',
     {
       memberPackageDetailList: [{ itemName: '雨衣,蓝色', itemQty: 1 as never, itemPrice: '45' }],
       itemName: '雨衣,蓝色',
@@ -18,21 +18,21 @@ test.each([
     [line('雨衣,蓝色', '1', '45')],
   ],
   [
-    'the other list of lines',
+    'the alternative list of goods',
     { memberPackageDetailList: [], detailList: [line('鞋', '2', '5', 'Shoes')] },
     [line('鞋', '2', '5', 'Shoes')],
   ],
   [
-    'folded texts, a line for each price',
+    'comma-separated fields, with a line for each price',
     { itemName: '鞋,帽,伞', itemQty: '1,2,3', itemPrice: '5,7' },
     [line('鞋', '1', '5'), line('帽', '2', '7')],
   ],
   ['a name only', { itemName: '鞋' }, [line('鞋')]],
-  ['nothing', {}, [emptyLine]],
-])('a declaration is read from %s', (_, parcel, lines) => {
+  ['an empty record', {}, [emptyLine]],
+])('the declared goods are parsed from %s', (_, parcel, lines) => {
   expect(parseDeclaredLines(parcel)).toEqual(lines)
 })
 
-test('the total is exact, and half-typed amounts count as far as they read', () => {
+test('the total has no rounding errors, and incomplete amounts count as the number at their start', () => {
   expect(declaredTotal([line('', '3', '0.1'), line('', '', '9'), line('', '2.', '1.5x')])).toBe(3.3)
 })

@@ -4,14 +4,14 @@ import type { Id, MemberPackage, MemberPackageDetail } from '@/services/mainApi/
 
 /** The parcel whose declaration is being edited. */
 export interface EditedParcel {
-  /** Its place in the list that it came from; -1 without one. */
+  /** Index in the list from which the parcel was opened, or -1. */
   idx: number
   data: Partial<MemberPackage>
 }
 
 declare module '@/base/events' {
   interface Events {
-    /** The back end's record of a parcel after its declaration was changed. */
+    /** Emitted after the declaration of a parcel was changed, with the parcel's new record. */
     declarationEditSingleItemSuccess: { id?: Id; data: MemberPackage }
   }
 }
@@ -28,7 +28,7 @@ export function readEditedParcel(): EditedParcel {
 
 export const removeEditedParcel = () => memberStorage.removeItem(key)
 
-/** The goods texts of a parcel, one value for each of its goods lines. */
+/** The comma-separated goods fields of a parcel, with one value per type of goods. */
 function goodsTexts(lines: MemberPackageDetail[] = []) {
   const join = (field: keyof MemberPackageDetail) =>
     lines
@@ -44,7 +44,7 @@ function goodsTexts(lines: MemberPackageDetail[] = []) {
   }
 }
 
-/** A parcel of a list or an order after its declaration was changed. */
+/** Applies a changed declaration to a parcel in a list or an order. */
 export const withEdits = (parcel: MemberPackage, data: Partial<MemberPackage>): MemberPackage => {
   const { grossWeight, imagePaths } = parcel
   return { ...parcel, ...data, ...goodsTexts(data.detailList), grossWeight, imagePaths }

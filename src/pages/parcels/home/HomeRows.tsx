@@ -16,13 +16,13 @@ import type { HomePages } from './useHomePages'
 interface HomeRowsProps {
   list: HomePages
   renderRow: (parcel: FormattedPackage) => ReactElement
-  /** After a first page that did not come. */
+  /** Reloads the list after an error. */
   onRetry: () => void
-  /** Stands below the word that there are no parcels. */
+  /** Button below the message that there are no parcels. */
   wayOn?: ReactElement
 }
 
-/** The cards of a parcel list that scrolls with its page. */
+/** The rows of a parcel list that scrolls with the page around it. */
 export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
   const { items, loading, failed, error, isFinish, getNextPageList } = list
   if (!items.length) {

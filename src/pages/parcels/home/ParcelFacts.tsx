@@ -15,7 +15,7 @@ import { kilograms } from '../model'
 export const unknown = '--'
 const linkBlue = '#4aa4f8'
 
-/** The number under which the parcel travels now. */
+/** The parcel's waybill number on the last leg, or on the first leg until it has one. */
 export const numberOf = ({ tailWaybillNo, firstWaybillNo = '' }: MemberPackage) =>
   String(tailWaybillNo ?? '') || firstWaybillNo
 
@@ -34,7 +34,7 @@ export function CopyNumber({ parcel }: { parcel: MemberPackage }) {
 interface FactProps {
   label: string
   children: ReactNode
-  /** Takes the whole width instead of half of it. */
+  /** Takes the full width instead of half of it. */
   wide?: boolean
   isLink?: boolean
   lines?: number
@@ -58,7 +58,7 @@ interface ParcelFactsProps {
   children?: ReactNode
 }
 
-/** What both cards of the home page tell of a parcel. */
+/** Details of a parcel that both kinds of cards on the home page show. */
 export function ParcelFacts({ parcel, warehouse, isWarehouseBlue, children }: ParcelFactsProps) {
   const text = (value?: string) => getTransfersTextByKey(value) || unknown
   const fee = parcel.advanceAmount

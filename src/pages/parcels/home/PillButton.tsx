@@ -8,7 +8,7 @@ import { Txt } from '@/components/Txt'
 interface PillButtonProps {
   text: string
   onPress: () => void
-  /** Stands alone instead of among others on a card. */
+  /** For a single button, rather than several on a card. */
   large?: boolean
   danger?: boolean
   busy?: boolean

@@ -24,7 +24,9 @@ interface QebParcelListItemProps {
   onRadioClick: (checked: boolean, parcel: FormattedPackage) => void
   onEditItem: (parcel: FormattedPackage) => void
   onCancelSuccess: (parcel: FormattedPackage) => void
-  /** Nobody knows whether the forecast is still there: it may have arrived, or be deleted elsewhere. */
+  /**
+   * Called after a failed cancellation: the parcel may have arrived, or its forecast may have been deleted elsewhere.
+   */
   onLost: () => void
 }
 
@@ -34,7 +36,7 @@ const stateOf = (parcel: FormattedPackage) => {
   return getTransfersTextByKey(parcel.packageStatusName || parcel.stateName)
 }
 
-/** A parcel of the home page's list. */
+/** Card of a parcel in `QebParcelList`. */
 export function QebParcelListItem(props: QebParcelListItemProps) {
   const { itemData: parcel, checked, onRadioClick, onEditItem } = props
   const [expanded, setExpanded] = useState(false)
@@ -130,7 +132,7 @@ function Details({ parcel }: { parcel: FormattedPackage }) {
   )
 }
 
-/** Takes a forecast back, once the member has confirmed it. */
+/** Cancels a forecast once the member has confirmed it. */
 function useCancelling({ itemData: parcel, onCancelSuccess, onLost }: QebParcelListItemProps) {
   const [busy, run] = useBusy()
   const cancel = async () => {

@@ -22,7 +22,7 @@ import { useHomePages } from './useHomePages'
 
 const parcelPage = '/pages/tabBar/parcel/index'
 
-/** The member's parcels on the shop's home page: what is on its way, and what waits to be sent on. */
+/** Parcel list on the shop's home page, with two tabs: in transit, and ready for consolidation. */
 export default function QebStateList() {
   const memberId = useAppSelector((state) => state.user.id)
   return (
@@ -54,7 +54,7 @@ function Parcels() {
     void loadCounts()
   }
   const openFirst = useEffectEvent(() => open(tab))
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- the state changes with the responses
   useEffect(() => openFirst(), [])
   const refresh = () => {
     void list.renew()

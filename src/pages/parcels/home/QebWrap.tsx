@@ -16,14 +16,14 @@ import { urlToPage } from '@/utils/linkAction'
 import { PillButton } from './PillButton'
 
 interface QebWrapProps extends Pick<EmptyProps, 'iconType' | 'hiddenIcon' | 'padding'> {
-  /** Invites a visitor to sign in. */
+  /** Asks visitors to sign in. */
   nologinText?: string
-  /** Stands in place of invitation and button. */
+  /** Replaces `nologinText` and the sign-in button. */
   tipText?: string | false
   children: ReactNode
 }
 
-/** Shows its content to members, and to visitors the way in. */
+/** Shows its content to members, and a sign-in button to visitors. */
 export function QebWrap({
   nologinText,
   tipText = false,

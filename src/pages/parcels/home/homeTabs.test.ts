@@ -2,7 +2,7 @@ import { canJoin, homeTabOptions, noCounts } from './homeTabs'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key.replace('text.', '') }))
 
-test('an order takes the parcels of one warehouse, also those whose warehouse is not known', () => {
+test('parcels can join a shipping order if their warehouse is the same or unknown', () => {
   const parcel = (warehouseCode?: string) => ({ id: 1, warehouseCode })
   expect(canJoin([], parcel('A'))).toBe(true)
   expect(canJoin([parcel('A')], parcel('A'))).toBe(true)
@@ -11,7 +11,7 @@ test('an order takes the parcels of one warehouse, also those whose warehouse is
   expect(canJoin([parcel()], parcel('B'))).toBe(true)
 })
 
-test('tabs show what they count, but no zero', () => {
+test('tabs show their count, unless it is 0', () => {
   const labels = (counts: typeof noCounts) => homeTabOptions(counts).map(({ label }) => label)
   expect(labels(noCounts)).toEqual(['all', 'notInStorage', 'inStorage', 'canApply'])
   expect(labels({ onTheWay: 0, stored: 7 })).toEqual([

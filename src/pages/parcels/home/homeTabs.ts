@@ -12,7 +12,7 @@ export const noCounts: HomeCounts = { onTheWay: 0, stored: 0 }
 
 const withCount = (text: string, count: number) => (count ? `${text}(${count})` : text)
 
-/** The tabs of the home page's parcel list. The last two list the same parcels. */
+/** Tabs of `QebParcelList`. The last two list the same parcels. */
 const tabs = {
   all: {
     text: 'text.all',
@@ -37,7 +37,7 @@ export const homeTabOptions = (counts: HomeCounts) =>
     label: withCount($t(tabs[value].text), tabs[value].count(counts)),
   }))
 
-/** The tabs that know two groups only. */
+/** Tabs of `QebStateList`, as comma-separated parcel states. */
 export const stateTabs = [forecast, inStorage.join(',')] as const
 export type StateTab = (typeof stateTabs)[number]
 
@@ -46,6 +46,6 @@ export const stateTabOptions = ({ onTheWay, stored }: HomeCounts) => [
   { value: stateTabs[1], label: withCount($t('text.waitingForCollection'), stored) },
 ]
 
-/** One order takes the parcels of one warehouse. */
+/** Whether a parcel can be added to the selected ones: a shipping order contains parcels of one warehouse only. */
 export const canJoin = (picked: MemberPackage[], { warehouseCode }: MemberPackage) =>
   !warehouseCode || !picked[0]?.warehouseCode || picked[0].warehouseCode === warehouseCode

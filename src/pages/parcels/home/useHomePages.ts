@@ -14,20 +14,20 @@ async function fetchParcels(query: PageQuery) {
   )
   const { success, data } = reply
   if (success === false || !data) return { error: reply }
-  // Without a total there is one page.
+  // Without a total there is only one page.
   return { data: { list: formatPackageList(data.list ?? []), total: data.total ?? 0 } }
 }
 
-/** The member's parcels on a page that scrolls as a whole, a few more with every wish. */
+/** The parcels on the home page. Members load further pages with a button. */
 export function useHomePages(onDataLoaded?: (rows: FormattedPackage[]) => void) {
   const list = useList<FormattedPackage>({ pageSize, fetchData: fetchParcels, onDataLoaded })
   return {
     ...list,
-    /** Starts anew. */
+    /** Loads the first page. */
     show(packageStatusList: string[], filters: { keyword?: string; warehouseCode?: string } = {}) {
       list.getList({ ...filters, packageStatusList, descList: ['forecast_time'] }, true)
     },
-    /** Loads the rows in sight again. */
+    /** Reloads all rows that are shown. */
     renew: () => list.refresh({ rows: list.items.length }),
   }
 }

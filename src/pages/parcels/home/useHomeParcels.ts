@@ -21,7 +21,7 @@ import { useHomePages } from './useHomePages'
 
 const noteMissingWarehouses = (error: unknown) => console.warn('The warehouses did not load:', String(error))
 
-/** The parcel list of the home page: tabs, search, warehouses, and what the member picks for one order. */
+/** State of `QebParcelList`: tabs, search, warehouses, and the parcels selected for a shipping order. */
 export function useHomeParcels() {
   const [tab, setTab] = useState<HomeTab>('all')
   const [keyword, setKeyword] = useState('')
@@ -75,10 +75,10 @@ export function useHomeParcels() {
     void loadCounts()
   }
   const follow = useEffectEvent(load)
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- the state changes with the responses
   useEffect(() => follow(), [tab, keyword, warehouseCode, reloads])
   const askForWarehouses = useEffectEvent(followWarehouses)
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- the same
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- the state changes with the responses
   useEffect(() => askForWarehouses(), [keyword, warehouseCode])
 
   const refresh = () => {
@@ -136,16 +136,16 @@ export function useHomeParcels() {
     setTab,
     counts,
     warehouse: warehouses?.find(({ value }) => value === warehouseCode),
-    /** Missing while its sheet waits for the warehouses. */
+    /** `undefined` while the warehouses are loading after a tap. */
     chooseWarehouse: isWaiting ? undefined : () => void run(chooseWarehouse),
     search: (text: string) => setKeyword(text.trim()),
     selection,
     pick,
     pickAll,
     consolidate,
-    /** From the first page, with nothing picked; what is listed may have changed since this was handed on. */
+    /** Clears the selection and loads the first page with the current filters, even if an older render calls it. */
     reload: () => setReloads((count) => count + 1),
-    /** Rows, counts and warehouses as they are now; what is picked stays. */
+    /** Reloads rows, counts and warehouses. The selection stays. */
     refresh,
   }
 }

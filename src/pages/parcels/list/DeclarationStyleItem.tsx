@@ -25,15 +25,15 @@ export interface DeclarationStyleItemProps {
   onRadioClick?: (checked: boolean, parcel: MemberPackage) => void
   hiddenState?: boolean
   disabledOpenDetail?: boolean
-  /** Shows the number under which the parcel reached the warehouse, also once it has a new one. */
+  /** Always shows the waybill number of the first leg. */
   isFixedFirstPackageNo?: boolean
-  /** The parcel's photos; those of the record itself stand in for them. */
+  /** Photos of the parcel. Default: those in its record. */
   imgPaths?: PackageImage[]
 }
 
 const noPhotos: PackageImage[] = []
 
-/** A parcel as a card. */
+/** Card of a parcel in a list. */
 export function DeclarationStyleItem({
   itemData,
   checked = false,

@@ -26,7 +26,7 @@ import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
 const pageSize = 10
-/** A cancelled order takes a moment to leave the back end's list. */
+/** Time in ms until the back end's list reflects a cancellation. */
 const settlingTime = 1000
 
 const fetchOrders = async (query: PageQuery) =>
@@ -45,7 +45,7 @@ interface OrderPageProps {
   isBack?: boolean
 }
 
-/** The member's shipping orders. */
+/** List of the member's shipping orders. */
 export default function OrderPage({ isPage = false, isBack = false }: OrderPageProps) {
   const memberId = useAppSelector((state) => state.user.id)
   const issues = useRef<WorkOrderHandle>(null)
@@ -72,10 +72,10 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
     list.getList({}, true)
     void fetchStats()
   })
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the replies
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- the state changes with the responses
   useEffect(() => load(), [tab, keyword, memberId])
 
-  /** The cards stay in sight until the new ones are there. */
+  /** The current cards stay visible until the new ones have loaded. */
   const refreshOrderList = () => {
     if (!memberId) return
     void list.refresh({ rows: list.items.length })
@@ -83,7 +83,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   }
   useOnListsChanged(refreshOrderList)
 
-  /** How orders show whose payment has ended since they were loaded. */
+  /** New versions of orders whose payment has ended since the list was loaded. */
   const [settled, setSettled] = useState<ReadonlyMap<ParcelOrder, ParcelOrder>>(new Map())
   const settle = useEffectEvent(({ orderCode, isExpected }: Events['shipping-order-settled'] = {}) => {
     const order = list.items.find((listed) => listed.orderCode === orderCode)

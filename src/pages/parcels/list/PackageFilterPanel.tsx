@@ -22,7 +22,7 @@ import {
 
 export interface PackageFilterHandle {
   openFilterShow: () => void
-  /** Lifts the filter and says so. */
+  /** Removes the filter and calls `onSureToSearch`. */
   handleClearClick: () => void
 }
 
@@ -31,7 +31,7 @@ interface PackageFilterPanelProps {
   onSureToSearch: (result: FilterResult) => void
 }
 
-/** Filters parcels by their days in the warehouse. What was edited but not applied stands there next time. */
+/** Filters parcels by their days in the warehouse. Changes that weren't applied are still there the next time. */
 export function PackageFilterPanel({ ref, onSureToSearch }: PackageFilterPanelProps) {
   const [visible, setVisible] = useState(false)
   const [form, setForm] = useState(noFilter)

@@ -34,7 +34,7 @@ interface PackageListProps extends Partial<ScreenProps<'PackageList'>> {
   isBack?: boolean
 }
 
-/** The member's parcels at the warehouses and on their way there. */
+/** List of the member's parcels, both in transit and in the warehouse. */
 export default function PackageList({ isPage = false, isBack = false, route }: PackageListProps) {
   const wantedTab = route?.params?.currentStatus
   const parcels = useSelectionList<MemberPackage>({

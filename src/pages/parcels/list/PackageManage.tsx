@@ -35,14 +35,14 @@ const tabs = [
   },
 ]
 
-/** The member's parcels and shipping orders in one place. */
+/** Tabs with purchase orders, parcels and shipping orders. */
 export default function PackageManage() {
   const settings = useShopSettings()
-  // Purchase orders belong to the mall, which not every shop has.
+  // Purchase orders need the mall, which not every shop has.
   const shown = settings && !settings.mallApiUrl ? tabs.filter((tab) => tab !== purchases) : tabs
   return (
     <Tab.Navigator
-      // Back leaves the whole place, from whichever tab.
+      // The back button closes the screen instead of returning to the former tab.
       backBehavior="none"
       screenOptions={{ headerShown: false }}
       tabBar={(props) => <ManageBar {...props} />}

@@ -14,10 +14,10 @@ import { SelectionScreen } from './SelectionScreen'
 import { TbDeclarationStyleItem } from './TbDeclarationStyleItem'
 import { useSelectionList } from './useSelectionList'
 
-/** The member's purchase orders with the parcels in which their goods arrive. */
+/** List of purchase orders, each with the parcels in which its goods arrive. */
 export default function PackageOrderList({ isBack = false }: { isBack?: boolean }) {
   const parcels = useSelectionList<PackageTbOrder>({
-    // For all warehouses this back end wants none named.
+    // This back end expects no `warehouseCode` for all warehouses.
     fetchPage: ({ warehouseCode, ...query }) =>
       mallApi.getPackageTbOrderList(warehouseCode ? { ...query, warehouseCode } : query),
     parcelsOf: (order) => order.qzOrderPackageRespDTOList ?? [],

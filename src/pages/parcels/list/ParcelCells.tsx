@@ -18,11 +18,11 @@ import { declaredValue, kilograms } from '../model'
 interface ParcelCellsProps {
   parcel: MemberPackage
   expanded: boolean
-  /** Makes the name a link. */
+  /** Turns the name into a link. */
   onOpen?: () => void
 }
 
-/** What is known of a parcel, in cells of half the card's width or of all of it. */
+/** Details of a parcel, in cells of half or full width. */
 export function ParcelCells({ parcel, expanded, onOpen }: ParcelCellsProps) {
   const { length, width, height, ibReceiptTime, storageArticleDesc, tailWaybillNoList = [] } = parcel
   const isLong = checkIsLargeLanguage()
@@ -140,12 +140,12 @@ const Cell = ({ label, children, wide, lines }: CellProps) => (
 
 const styles = StyleSheet.create({
   name: type.body,
-  // Where a parcel has no name, its link would have no height.
+  // Keeps the height of the link if a parcel has no name.
   link: { minHeight: type.body.lineHeight },
   card: { padding: space.s, borderRadius: radius.m, backgroundColor: colors.field },
-  // Without a padding of its own, which phones would count into the half of a fact.
+  // Must have no padding: native platforms would include it in the 50% of a cell.
   cells: { flexDirection: 'row', flexWrap: 'wrap', rowGap: tpx(2) },
-  // A fact that is too long for its half takes the whole row.
+  // Half of the width, or all of it if the text is longer.
   cell: { minWidth: '50%', maxWidth: '100%' },
   wide: { width: '100%' },
   fact: { ...type.caption, fontSize: tpx(12) },

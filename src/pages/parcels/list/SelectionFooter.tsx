@@ -17,11 +17,11 @@ interface SelectionFooterProps {
   selection: ParcelSelection
   onSelectAll: () => void
   onSubmit: () => void
-  /** Nothing stands below: the bar keeps clear of the screen's edge. */
+  /** Whether nothing is below the bar, so that it has to leave space for the bottom safe area. */
   isLowest?: boolean
 }
 
-/** What is picked, and the way on with it. */
+/** Shows the number and weight of the selected parcels, with a button to consolidate them. */
 export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: SelectionFooterProps) {
   const { parcels, all } = usePicked(selection)
   const picked = Object.values(parcels)

@@ -24,7 +24,7 @@ interface SelectionHeaderProps {
   onSearch: (keyword: string) => void
 }
 
-/** Title, filter, warehouse and search of a parcel list. */
+/** Header of a parcel list, with filter, warehouse and search. */
 export function SelectionHeader({
   title,
   hasBack,

@@ -15,14 +15,14 @@ import type { SelectionList } from './useSelectionList'
 interface SelectionScreenProps<Row> extends Pick<PagedListProps<Row>, 'renderRow' | 'keyOf'> {
   title: string
   hasBack: boolean
-  /** Nothing stands below the screen. */
+  /** Whether nothing is below the screen, such as a tab bar. */
   isLowest: boolean
   parcels: SelectionList<Row>
-  /** The strip that chooses what is listed. */
+  /** Tabs that filter the list. */
   tabs: ReactElement
 }
 
-/** What every list has from which members pick parcels. */
+/** Layout of the lists in which members select parcels for a shipping order. */
 export function SelectionScreen<Row>({
   title,
   hasBack,

@@ -27,7 +27,7 @@ interface StyleDeclarationOrderItemProps {
   onCancelOrderSuccess: () => void
 }
 
-/** A shipping order as a card, with what the member can do about it now. */
+/** Card of a shipping order, with the actions that its state allows. */
 export function StyleDeclarationOrderItem({
   itemData: order,
   onOpenWorkOrder,
@@ -52,7 +52,7 @@ export function StyleDeclarationOrderItem({
     } catch (error) {
       showError(error, 'messages.cancelOrderFailed')
     }
-    // Also after a failure: it may be cancelled all the same, or have been paid on another device.
+    // Reloads after an error, too: the order may have been cancelled all the same, or paid on another device.
     onCancelOrderSuccess()
     if (!isDone) setCancelling(false)
   }
@@ -214,10 +214,10 @@ const styles = StyleSheet.create({
   facts: { gap: space.s, padding: space.m, borderRadius: radius.m, backgroundColor: colors.field },
   fact: { flexDirection: 'row', alignItems: 'baseline', gap: space.m },
   label: { ...type.body, fontSize: tpx(13), width: tpx(84), color: colors.textFaint },
-  // "Collection Warehouse" on one line.
+  // Fits "Collection Warehouse" on one line.
   wide: { width: tpx(122), fontSize: tpx(12) },
   value: { flex: 1, minWidth: 0 },
-  // A figure goes to a line of its own before it would cut a long name.
+  // Moves a figure to a line of its own rather than truncate a long name.
   pair: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.m },
   text: { flexShrink: 1, minWidth: 0 },
   figure: { ...type.body, marginLeft: 'auto', color: colors.textSoft },

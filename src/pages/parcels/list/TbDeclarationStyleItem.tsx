@@ -26,7 +26,7 @@ interface TbDeclarationStyleItemProps {
 
 const yuan = (fen?: number | string) => ((Number(fen) || 0) / 100).toFixed(2)
 
-/** A purchase order as a card: its goods, and the parcels in which they arrive. They are picked all at once. */
+/** Card of a purchase order with its goods and parcels. The parcels can only be selected together. */
 export function TbDeclarationStyleItem({
   item: order,
   selectedPackageIdsMap = {},

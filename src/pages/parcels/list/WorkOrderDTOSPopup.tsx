@@ -11,12 +11,12 @@ import { $t } from '@/i18n/language'
 import type { WorkOrderDTO } from '@/services/mainApi/types'
 
 export interface WorkOrderHandle {
-  /** Without a list the last one shows again. */
+  /** Without `issues`, the former ones are shown again. */
   open: (issues?: WorkOrderDTO[]) => void
   close: () => void
 }
 
-/** What has held up a shipping order, from the first issue to the latest. */
+/** Sheet with the problems that have delayed a shipping order, the latest one last. */
 export function WorkOrderDTOSPopup({ ref }: { ref?: Ref<WorkOrderHandle> }) {
   const sheet = useRef<PopupHandle>(null)
   const [issues, setIssues] = useState<WorkOrderDTO[]>([])

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 
 import type { OrderStatistics } from '@/services/mainApi/types'
 
-/** The date tabs of the order list, each with the figure that it shows. */
+/** Date tabs of the order list, each with the field that contains its count. */
 export const orderTabs = [
   { value: 'all', key: 'text.all', figure: 'totalOrders' },
   { value: 'today', key: 'text.today', figure: 'todayOrders' },
@@ -12,8 +12,8 @@ export const orderTabs = [
 export type OrderTab = (typeof orderTabs)[number]['value']
 
 /**
- * The span of a tab by the member's own clock. Orders bear the shop's time: west of it, their day has begun before the
- * member's, so what goes on until now ends a day later.
+ * The period of a tab in the member's local time. Orders have the shop's time, where the next day may have begun:
+ * periods that last until now therefore end a day later.
  */
 export function getTimeRange(
   tab: OrderTab,

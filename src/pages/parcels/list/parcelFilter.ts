@@ -1,20 +1,20 @@
 import { $t } from '@/i18n/language'
 
-/** Sent with the queries of the parcel lists as it stands. */
+/** Sent unchanged with the requests of the parcel lists. */
 export interface ParcelFilter {
   orderCategory: number
-  /** "0" within the free storage days, "1" soon beyond, "2" beyond; in the order of the member's picks. */
+  /** Free storage days: "0" not exceeded, "1" soon exceeded, "2" exceeded. */
   freeStorage: string[]
-  /** -1 any, 0 more than 150 days, 1 more than 160, 2 between the two bounds. */
+  /** -1: any. 0: more than 150 days. 1: more than 160 days. 2: between `inboundDaysMin` and `inboundDaysMax`. */
   inboundDays: number
   inboundDaysMin: string
   inboundDaysMax: string
 }
 
 export interface FilterResult {
-  /** Empty until the member has used the filter. */
+  /** Empty until the member uses the filter. */
   formData: Partial<ParcelFilter>
-  /** The filter in one line; empty where nothing is filtered. */
+  /** Summary in one line. Empty string without a filter. */
   filterText: string
 }
 

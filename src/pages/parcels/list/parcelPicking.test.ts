@@ -21,7 +21,7 @@ const parcel = (id: number, warehouseCode = 'GZ', packageStatus = '120'): Member
   packageStatus,
 })
 
-/** A list of purchase orders, each with its parcels, once its figures are there. */
+/** Opens a list of purchase orders with these parcels, and loads its counts and warehouses. */
 async function open(...orders: MemberPackage[][]) {
   const fetchPage = jest.fn(async (_: Record<string, unknown>) => ({ success: true, data: { list: orders } }))
   const picking = createParcelPicking({ fetchPage, parcelsOf: (order) => order })
@@ -45,7 +45,7 @@ async function open(...orders: MemberPackage[][]) {
   return { picking, fetchPage, count, picked }
 }
 
-test('select all takes what the fullest or the chosen warehouse can ship, and nothing the second time', async () => {
+test('"select all" takes what can be shipped from the fullest or the selected warehouse, and clears the selection the second time', async () => {
   const { picking, fetchPage, picked } = await open(
     [parcel(2), parcel(3, 'SZ'), parcel(4, 'GZ', '110')],
     [parcel(5, '')],
@@ -60,7 +60,7 @@ test('select all takes what the fullest or the chosen warehouse can ship, and no
   expect(picked()).toEqual(['3', '5'])
 })
 
-test('select all asks for the warehouses that did not come with the list', async () => {
+test('"select all" loads the warehouses again if they failed to load with the list', async () => {
   const fetchPage = async () => ({ success: true, data: { list: [[parcel(2)]] } })
   api.getPackageListStats.mockRejectedValue(new Error('offline'))
   api.queryMemberPackageByWarehouse.mockRejectedValueOnce(new Error('offline'))
@@ -73,9 +73,9 @@ test('select all asks for the warehouses that did not come with the list', async
   expect(Object.keys(picking.selection.get().parcels)).toEqual(['2'])
 })
 
-test('picked parcels go when they are somebody else’s, ordered or may have changed', async () => {
+test('the selection is cleared if the member changes, if it was ordered, and if parcels may have changed', async () => {
   const { picking, count, picked } = await open()
-  // The first counts came after the pick.
+  // The first counts arrived after the selection was made.
   expect(picked()).toEqual(['1'])
   const isLeftAfter = async (what: () => unknown) => {
     picking.selection.add([parcel(1)])
@@ -93,7 +93,7 @@ test('picked parcels go when they are somebody else’s, ordered or may have cha
   expect(await isLeftAfter(() => count(3))).toBe(true)
   expect(await isLeftAfter(() => count(4))).toBe(false)
   expect(await isLeftAfter(() => picking.chooseTab('110'))).toBe(false)
-  // Only the tab of all parcels changes with the counts.
+  // Changed counts only clear the selection on the tab with all parcels.
   expect(await isLeftAfter(() => count(5))).toBe(true)
 
   picking.selection.handOver()
@@ -102,7 +102,7 @@ test('picked parcels go when they are somebody else’s, ordered or may have cha
   expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(false)
 })
 
-test('two tabs leave one another the parcels that they have picked', async () => {
+test("browser tabs don't use each other's selection", async () => {
   const { picking } = await open()
   picking.selection.replace([parcel(1), parcel(2)])
   const { picked } = picking.selection.handOver()

@@ -17,7 +17,7 @@ import { createSelection } from './selection'
 
 export interface ParcelSource<Row> {
   fetchPage: (query: Record<string, unknown>) => Promise<ApiResponse<PageList<Row>>>
-  /** The parcels that a row of the list stands for. */
+  /** The parcels that a row contains. */
   parcelsOf: (row: Row) => MemberPackage[]
   firstTab?: ParcelTab
 }
@@ -25,7 +25,7 @@ export interface ParcelSource<Row> {
 interface PickingState {
   tab: ParcelTab
   keyword: string
-  /** Empty for all warehouses. */
+  /** Empty string for all warehouses. */
   warehouseCode: string
   filter: FilterResult
   counts: ParcelCounts
@@ -33,13 +33,16 @@ interface PickingState {
   photos: PhotoBook
 }
 
-/** A purchase order names all its parcels, also those that are on their way or lie in another warehouse. */
+/**
+ * Whether a parcel can be shipped from a warehouse. Purchase orders also contain parcels in transit and at other
+ * warehouses.
+ */
 const isReadyAt = (warehouseCode: string, parcel: MemberPackage) =>
   isInStorage(parcel) && (!parcel.warehouseCode || parcel.warehouseCode === warehouseCode)
 
 /**
- * The rules of a list from which members pick parcels for a shipping order: what is listed, what select-all takes, and
- * when picked parcels are dropped.
+ * State and rules of a list in which members select parcels for a shipping order: its filters, "select all", and when
+ * the selection is cleared.
  */
 export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }: ParcelSource<Row>) {
   const selection = createSelection()
@@ -62,7 +65,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
   let warehousesRun = 0
   let newestWarehouses: ReturnType<typeof renewWarehouses> | undefined
   let isCounted = false
-  /** Whether what was asked last was asked by the member who is here now. */
+  /** Whether the latest request for the list was sent in the current member's session. */
   let isLoadedForHim = () => false
   let pickedBy = ''
 
@@ -79,7 +82,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
   function takeCounts(counts: ParcelCounts) {
     const changed = counts.notArrived !== state.counts.notArrived || counts.arrived !== state.counts.arrived
-    // What was picked before the first counts came has lost nothing by them.
+    // The first counts don't clear a selection that was made before they arrived.
     if (changed && !state.tab && isCounted) selection.clear()
     isCounted = true
     if (changed) set({ counts })
@@ -94,7 +97,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     const run = ++countsRun
     const ask = (how: RequestOptions) => mainApi.getPackageListStats(state.filter.formData, how)
     const stats = await retryOnce(ask).catch(() => undefined)
-    // A refusal has counted nothing: what is picked would go with the former counts.
+    // An error response contains no counts, so it must not clear the selection.
     if (stats && stats.success !== false && run === countsRun) takeCounts(countsOf(stats.data))
   }
 
@@ -132,7 +135,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
       return reply
     },
 
-    /** What the list is to show now. */
+    /** Returns the filters for the next request of the list. */
     startQuery() {
       isLoadedForHim = createSessionCheck()
       const { filter, keyword, warehouseCode, warehouses, tab } = state
@@ -145,16 +148,16 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
       }
     },
 
-    /** The counts of the tabs and the warehouse sheet. */
+    /** Loads the counts of the tabs, and the warehouses. */
     loadFigures: () => Promise.all([loadCounts(), (newestWarehouses = renewWarehouses())]),
     offeredWarehouses: offered,
 
-    /** A member is here; tells whether the list has yet to be loaded for him. */
+    /** Call this when a member has signed in. Returns whether the list must be loaded for them. */
     followMember(): boolean {
-      // Who signs in again after his session has ended finds what he had picked.
+      // Members who sign in again after their session has expired keep their selection.
       if (pickedBy && pickedBy !== sessionMemberId()) selection.clear()
       pickedBy = sessionMemberId()
-      // The member's record often comes after the first load, which his token has answered already.
+      // The member's record often arrives after the list, which was already loaded with their token.
       return !isLoadedForHim()
     },
 

@@ -2,7 +2,7 @@ import { $t } from '@/i18n/language'
 
 import { forecast, inStorage, type ParcelCounts } from '../model'
 
-/** The tabs of the parcel lists; each stands for the states that it lists. */
+/** Tabs of the parcel lists, as comma-separated parcel states. The first one lists all parcels. */
 export const parcelTabs = ['', forecast, inStorage.join(',')] as const
 export type ParcelTab = (typeof parcelTabs)[number]
 

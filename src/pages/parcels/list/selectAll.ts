@@ -9,7 +9,10 @@ import { allInStorage } from '../model'
 import { fullestWarehouse, sheetOrder, type WarehouseOption } from '../warehouseSheet'
 import type { ParcelSelection } from './selection'
 
-/** An order takes the parcels of one warehouse: the chosen one, else that with the most parcels. */
+/**
+ * The warehouse for "select all", since a shipping order contains parcels of one warehouse only: the selected one, or
+ * the one with the most parcels.
+ */
 export function warehouseToTake(warehouses: WarehouseOption[], warehouseCode: string) {
   const chosen = warehouses.find(({ value }) => value && value === warehouseCode)
   return {
@@ -20,17 +23,20 @@ export function warehouseToTake(warehouses: WarehouseOption[], warehouseCode: st
 
 interface AllOfWarehouse<Row> {
   warehouseCode: string
-  /** What else the list is narrowed down to. */
+  /** The other filters of the list. */
   filters: object
   fetchPage: (query: Record<string, unknown>) => Promise<ApiResponse<PageList<Row>>>
-  /** The parcels of a row that can be shipped. */
+  /** The parcels in a row that can be shipped. */
   parcelsOf: (row: Row) => MemberPackage[]
-  /** Key of what is said where there are none. */
+  /** Translation key of the message if there are no such parcels. */
   noneKey: string
   loadingText?: string
 }
 
-/** Picks what can be shipped from a warehouse, on whatever page of the list it stands; gives the rows it came with. */
+/**
+ * Selects all parcels that can be shipped from a warehouse, including those that the list hasn't loaded yet. Returns
+ * their rows.
+ */
 export async function pickAllOf<Row>(
   selection: ParcelSelection,
   { warehouseCode, filters, fetchPage, parcelsOf, noneKey, loadingText }: AllOfWarehouse<Row>,

@@ -9,14 +9,16 @@ import { selectionKey, readSelectedParcels, storeSelectedParcels, type Selection
 
 interface Picked {
   parcels: Selection
-  /** The member picked everything at once; single picks do not change it. */
+  /** Whether "select all" is on. Selecting single parcels doesn't change it. */
   all: boolean
 }
 
-/** What the member has picked. It lives beside the screen, so that a pick redraws its own card and the sums only. */
+/**
+ * The selected parcels. They aren't React state of the screen, so that a tap only re-renders its card and the totals.
+ */
 export function createSelection() {
   const { state: picked, patch, get, subscribe } = createState<Picked>({ parcels: {}, all: false })
-  /** The name of what was left for the form. */
+  /** Key of the selection that was stored for the consolidation form. */
   let handedOver = ''
   const has = ({ id }: MemberPackage) => Object.hasOwn(picked.parcels, String(id))
   const clear = () => patch({ parcels: {}, all: false })
@@ -30,7 +32,7 @@ export function createSelection() {
     has,
     subscribe,
     add,
-    /** The order is to hold picked parcels as they are by now. */
+    /** Updates the selected parcels among these with their latest data. */
     follow(parcels: MemberPackage[]) {
       const known = parcels.filter(has)
       if (known.length) add(known)
@@ -46,13 +48,13 @@ export function createSelection() {
     },
     clear,
 
-    /** Leaves what is picked for the consolidation form, which opens with these parameters. */
+    /** Stores the selection for the consolidation form. Returns the route parameters of the form. */
     handOver() {
       storeSelectedParcels(picked.parcels)
       handedOver = selectionKey(picked.parcels)
       return { picked: handedOver }
     },
-    /** The hand-over is gone once an order has been made of it; its parcels can be picked no more. */
+    /** Clears the selection after it was ordered, which has removed it from storage. */
     dropOrdered() {
       if (!handedOver || readSelectedParcels(handedOver).length) return
       clear()
@@ -69,7 +71,7 @@ export const usePicked = (selection: ParcelSelection) =>
 export const useIsPicked = (selection: ParcelSelection, parcel: MemberPackage) =>
   useSyncExternalStore(selection.subscribe, () => selection.has(parcel))
 
-/** Whoever has just edited a picked parcel may be faster than the list that loads again. */
+/** Updates a selected parcel right after it was edited, since the list may take longer to reload. */
 export const useEdits = (selection: ParcelSelection) =>
   useEffect(
     () =>

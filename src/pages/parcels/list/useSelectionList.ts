@@ -15,7 +15,7 @@ import { useEdits } from './selection'
 
 const pageSize = 20
 
-/** Binds a list from which members pick parcels for a shipping order to its screen. */
+/** Connects a screen to a list in which members select parcels for a shipping order. */
 export function useSelectionList<Row>(source: ParcelSource<Row>) {
   const memberId = useAppSelector((state) => state.user.id)
   const [picking] = useState(() => createParcelPicking(source))
@@ -73,11 +73,11 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     setKeyword: picking.setKeyword,
     setFilter: picking.setFilter,
     chooseTab: picking.chooseTab,
-    /** Missing while its sheet waits for the warehouses. */
+    /** `undefined` while the warehouses are loading after a tap. */
     chooseWarehouse: isWaiting ? undefined : () => void run(chooseWarehouse),
     selectAll: () => picking.selectAll(isScreenActive),
     submit,
-    /** For a pull on the list, which loads its first page itself. */
+    /** For pull-to-refresh. The list itself reloads its rows. */
     onRefresh: () => void loadFigures(),
   }
 }
