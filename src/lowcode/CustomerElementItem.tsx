@@ -6,7 +6,7 @@ import { Box } from '@/components/Box'
 
 import { BackgroundPicture } from './BackgroundPicture'
 import { getElementItemStyle, getPositionStyle, safeStyle } from './elementStyle'
-import { drawElement } from './ElementView'
+import { renderElement } from './ElementView'
 import { connectElement, type WithData } from './connectElement'
 import type { DesignElement } from './pageDesign'
 import { Pinned } from './PinnedLayer'
@@ -58,7 +58,7 @@ export function useCustomerElementItem({
   }
 }
 
-const widest: ViewStyle = { maxWidth: tpx(375) }
+const maxWidthStyle: ViewStyle = { maxWidth: tpx(375) }
 const selected: ViewStyle = { borderWidth: 1, borderStyle: 'solid', borderColor: '#000' }
 
 function LayoutElementFrame(props: WithData<CustomerElementItemProps>) {
@@ -74,7 +74,7 @@ function LayoutElementFrame(props: WithData<CustomerElementItemProps>) {
         overflow: 'hidden',
         ...(isSelected && selected),
         ...getElementItemStyle(filterConfig, setStyle),
-        ...widest,
+        ...maxWidthStyle,
         ...(isPosition && getPositionStyle(filterConfig, idx)),
       })}
     >
@@ -82,7 +82,7 @@ function LayoutElementFrame(props: WithData<CustomerElementItemProps>) {
         source={filterConfig.backgroundImage}
         resizeMode={filterConfig.backgroundImageResizeMode}
       />
-      {drawElement('layout', {
+      {renderElement('layout', {
         name: componentName,
         config: filterConfig,
         itemData,

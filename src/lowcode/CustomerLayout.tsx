@@ -9,14 +9,14 @@ import {
   fetchLayout,
   layoutKey,
   parsePageDesign,
-  type DesignAddress,
+  type DesignSource,
 } from './customerLayoutCache'
 import { listenToDesigner } from './designerMessages'
 import { safeStyle } from './elementStyle'
 import { PageDataProvider } from './pageData'
-import { readPageDesign, type BindData, type PageDesign } from './pageDesign'
+import { normalizePageDesign, type BindData, type PageDesign } from './pageDesign'
 
-export interface CustomerLayoutProps extends DesignAddress {
+export interface CustomerLayoutProps extends DesignSource {
   /** The design as JSON, shown until the current one has loaded. */
   setPagesStr?: string
   /** The parsed design, used without `setPagesStr`. */
@@ -32,34 +32,34 @@ export interface CustomerLayoutProps extends DesignAddress {
 /** A small page design embedded in a page. Only the first `id`, `url` and design count: use the id as `key`, too. */
 export function CustomerLayout(props: CustomerLayoutProps) {
   const { setPages, bindData, disabled = false, onUnFindPageConfig } = props
-  const [{ address, text }] = useState({ address: { id: props.id, url: props.url }, text: props.setPagesStr })
+  const [{ source, json }] = useState({ source: { id: props.id, url: props.url }, json: props.setPagesStr })
   const [pages, showPages] = useState<PageDesign>(
     () =>
-      customerLayoutCacheMap.get(layoutKey(address)) ??
-      (text ? parsePageDesign(text) : readPageDesign(setPages)) ??
+      customerLayoutCacheMap.get(layoutKey(source)) ??
+      (json ? parsePageDesign(json) : normalizePageDesign(setPages)) ??
       [],
   )
   const [isPreview] = useState(!disabled)
   const [selectedPath, setSelectedPath] = useState<(number | string)[]>([0])
-  const tellMissing = useEffectEvent((reply: ApiResponse) => onUnFindPageConfig?.(reply))
+  const notifyMissing = useEffectEvent((reply: ApiResponse) => onUnFindPageConfig?.(reply))
 
   useEffect(() => {
-    if ((!address.id && !address.url) || customerLayoutCacheMap.has(layoutKey(address))) return
-    let shown = true
-    fetchLayout(address).then(
+    if ((!source.id && !source.url) || customerLayoutCacheMap.has(layoutKey(source))) return
+    let isActive = true
+    fetchLayout(source).then(
       ({ reply, record, design }) => {
-        if (!shown) return
+        if (!isActive) return
         // Re-renders only if the shop has changed the design.
-        if (design && record?.areaData !== text) showPages(design)
-        if (!record) tellMissing(reply)
+        if (design && record?.areaData !== json) showPages(design)
+        if (!record) notifyMissing(reply)
       },
       // The request layer has logged the error. The initial design stays.
       () => {},
     )
     return () => {
-      shown = false
+      isActive = false
     }
-  }, [address, text])
+  }, [source, json])
   useEffect(() => (isPreview ? listenToDesigner({ showPages, setSelectedPath }) : undefined), [isPreview])
 
   const backgroundColor = pages[0]?.info.backgroundColor

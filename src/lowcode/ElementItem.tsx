@@ -6,7 +6,7 @@ import { Box } from '@/components/Box'
 
 import { BackgroundPicture } from './BackgroundPicture'
 import { getElementItemStyle, getPagePositionStyle, safeStyle } from './elementStyle'
-import { drawElement } from './ElementView'
+import { renderElement } from './ElementView'
 import { connectElement, type WithData } from './connectElement'
 import type { DesignElement, PageDesign } from './pageDesign'
 import { Pinned } from './PinnedLayer'
@@ -22,7 +22,7 @@ export interface ElementItemProps {
   pages?: PageDesign
 }
 
-const widest: ViewStyle = { maxWidth: tpx(375) }
+const maxWidthStyle: ViewStyle = { maxWidth: tpx(375) }
 
 function ElementFrame({ itemData, bindData, disabled = true }: WithData<ElementItemProps>) {
   const insets = useSafeAreaInsets()
@@ -43,17 +43,17 @@ function ElementFrame({ itemData, bindData, disabled = true }: WithData<ElementI
   const box = (
     <Box
       style={safeStyle({
-        ...widest,
+        ...maxWidthStyle,
         overflow: 'hidden',
         ...getElementItemStyle(filterConfig, setStyle),
         ...(!backgroundImage && place),
       })}
     >
-      {drawElement('page', { name: componentName, config: filterConfig, disabled, bindData })}
+      {renderElement('page', { name: componentName, config: filterConfig, disabled, bindData })}
     </Box>
   )
   const frame = backgroundImage ? (
-    <Box style={safeStyle({ ...widest, ...place })}>
+    <Box style={safeStyle({ ...maxWidthStyle, ...place })}>
       <BackgroundPicture source={backgroundImage} resizeMode={filterConfig.backgroundImageResizeMode} />
       {box}
     </Box>

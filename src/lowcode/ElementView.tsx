@@ -26,12 +26,12 @@ export function registerElements(table: Record<string, ElementKind>) {
 
 export const elementKind = (name: string) => kinds.get(name)
 
-const loaded = new Map<string, ComponentType<any>>()
-const readyView = (name: string) => kinds.get(name)?.view ?? loaded.get(name)
+const loadedViews = new Map<string, ComponentType<any>>()
+const readyView = (name: string) => kinds.get(name)?.view ?? loadedViews.get(name)
 
 async function loadView(name: string) {
   const view = readyView(name) ?? (await kinds.get(name)?.load?.())
-  if (view) loaded.set(name, view)
+  if (view) loadedViews.set(name, view)
   return view
 }
 
@@ -42,8 +42,8 @@ export const loadViewsOf = (elements: { type?: string }[]) =>
 /** Prefetches the first image of a page, usually the largest element that members see. */
 export function fetchFirstPicture(elements: { type?: string; config?: object }[]) {
   for (const { type = '', config } of elements) {
-    const address = config && kinds.get(firstToUpper1(type))?.firstPicture?.(config)
-    if (address) return fetchPicture(address)
+    const url = config && kinds.get(firstToUpper1(type))?.firstPicture?.(config)
+    if (url) return fetchPicture(url)
   }
 }
 
@@ -79,18 +79,18 @@ class ViewBoundary extends Component<BoundaryProps, { config?: unknown; failed: 
 
 /** Renders the view of an element type once its chunk has loaded. */
 export function ElementView({ name, ...props }: NamedView) {
-  const [late, setLate] = useState<{ name: string; view?: ComponentType<any> }>()
-  const view = readyView(name) ?? (late?.name === name ? late.view : undefined)
+  const [loadedView, setLoadedView] = useState<{ name: string; view?: ComponentType<any> }>()
+  const view = readyView(name) ?? (loadedView?.name === name ? loadedView.view : undefined)
 
   useEffect(() => {
     // `view`, not `readyView(name)`: another element may have loaded the chunk since this render.
     if (view) return
-    let shown = true
+    let isActive = true
     void retryImport(() => loadView(name)).then(
-      (fetched) => shown && fetched && setLate({ name, view: fetched }),
+      (fetched) => isActive && fetched && setLoadedView({ name, view: fetched }),
     )
     return () => {
-      shown = false
+      isActive = false
     }
   }, [name, view])
 
@@ -117,7 +117,7 @@ function warnMisplaced(name: string, place: Place, { inside }: ElementKind) {
  * Renders an element, or nothing if its type isn't allowed in `place`. Bundled views need no `ElementView` around them,
  * which saves a component for most elements.
  */
-export function drawElement(place: Place, { name, ...props }: NamedView) {
+export function renderElement(place: Place, { name, ...props }: NamedView) {
   const kind = kinds.get(name)
   if (!kind?.inside.includes(place)) {
     if (kind) warnMisplaced(name, place, kind)

@@ -15,7 +15,7 @@ jest.mock('@/services/mainApi', () => ({ mainApi: { getActivePage: jest.fn() } }
 
 const text = (words: string, config = {}) => ({ type: 'textItem', config: { text: words, ...config } })
 const design = (...elements: unknown[]) => [{ info: {}, elements }]
-const answer = (areaData?: string) =>
+const mockDesign = (areaData?: string) =>
   jest
     .mocked(mainApi.getActivePage)
     .mockResolvedValue({ success: true, data: { dataList: areaData ? [{ areaData }] : [] } })
@@ -47,13 +47,13 @@ test('a page shows its cached design at once, and keeps it until there is a vali
   expect(jest.mocked(mainApi.getActivePage).mock.calls[0][0]).toEqual({ url: 'home', pageNo: 1, pageSize: 1 })
 
   for (const useless of [undefined, '{', '[]', '[{"info":{}}]']) {
-    answer(useless)
+    mockDesign(useless)
     await open({ url: 'home', isSaveCache: true })
     expect(words()).toEqual(['old'])
   }
 
   const fresh = JSON.stringify(design(text('new'), null))
-  answer(fresh)
+  mockDesign(fresh)
   await open({ url: 'home', isSaveCache: true })
   expect(words()).toEqual(['new'])
   expect(localStorage.getItem(key)).toBe(fresh)
@@ -62,7 +62,7 @@ test('a page shows its cached design at once, and keeps it until there is a vali
 test('a page offers a retry if its design failed to load, or if it has no id', async () => {
   jest.mocked(mainApi.getActivePage).mockRejectedValue(new Error('offline'))
   await open({ url: 'home', renderFailure: (retry) => <Text onPress={retry}>again</Text> })
-  answer(JSON.stringify(design(text('here'))))
+  mockDesign(JSON.stringify(design(text('here'))))
   fireEvent.press(screen.getByText('again'))
   await act(async () => {})
   expect(words()).toEqual(['here'])
@@ -79,13 +79,13 @@ test("tabs that throw don't affect the rest of the page, and return with a corre
   const page = (titles: unknown) =>
     JSON.stringify(design(text('body'), { type: 'listCategory', config: { titles } }))
   localStorage.setItem('renderPageDataCache--home', page('none'))
-  answer(page(['new', 'hot']))
+  mockDesign(page(['new', 'hot']))
   expect(await open({ url: 'home', isSaveCache: true })).toEqual(['body'])
   expect(words()).toEqual(['body', 'new,hot'])
 })
 
 test('footers are shown below the page, unless the app has its own tab bar', async () => {
-  answer(JSON.stringify(design(text('foot', { isFooter: true }), text('body'))))
+  mockDesign(JSON.stringify(design(text('foot', { isFooter: true }), text('body'))))
   await open({ id: '5' })
   expect(words()).toEqual(['body', 'foot'])
   await open({ id: '5', hideRenderTabBar: true })

@@ -15,7 +15,7 @@ import type { BindData, DesignElement, DesignPage, LangJson, PageDesign } from '
 import { PageHeader } from './PageHeader'
 import { PinnedLayer } from './PinnedLayer'
 import { ScriptToolsProvider } from './scriptTools'
-import { drawnFirst, splitElementData, type PageSplit } from './splitElementData'
+import { initialElements, splitElementData, type PageSplit } from './splitElementData'
 import { usePageDesign } from './usePageDesign'
 import { Waiting } from './Waiting'
 
@@ -73,25 +73,25 @@ function Page(props: NativePageRenderProps) {
     onFilled,
   } = props
   const design = usePageDesign({ id, url }, isSaveCache)
-  const { pages, langJson: loadedTable, isLoading } = design
-  const [ownTable, setLangJson] = useState<LangJson>()
+  const { pages, langJson: loadedLangJson, isLoading } = design
+  const [changedLangJson, setLangJson] = useState<LangJson>()
   const currenPage = pages[0] ?? emptyPage
   const { info } = currenPage
   const split = splitElementData(currenPage.elements)
   const shared = { pages, disabled: !edit }
-  const isAwaited = isLoading && !pages.length
+  const isFirstLoad = isLoading && !pages.length
   const isFilled = currenPage.elements.length > 0
-  const tellFilled = useEffectEvent(() => onFilled?.())
+  const notifyFilled = useEffectEvent(() => onFilled?.())
   useEffect(() => {
-    if (isFilled) tellFilled()
+    if (isFilled) notifyFilled()
   }, [isFilled])
-  if (!isFilled && !isAwaited && renderEmpty) return renderEmpty()
+  if (!isFilled && !isFirstLoad && renderEmpty) return renderEmpty()
   if (design.hasFailed && renderFailure) return renderFailure(design.reload)
 
   return (
     <PageDataProvider bindData={bindData}>
       <ScriptToolsProvider>
-        <LangJsonProvider langJson={ownTable ?? loadedTable} setLangJson={setLangJson}>
+        <LangJsonProvider langJson={changedLangJson ?? loadedLangJson} setLangJson={setLangJson}>
           {info.isLastTabsPage && split.lastTabs && !isWeb ? (
             <ElementView
               name="BottomListTabViews"
@@ -104,7 +104,7 @@ function Page(props: NativePageRenderProps) {
             >
               <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
               <PageHeader split={split} disabled={!edit} {...{ info, bindData, topBar }} />
-              {isAwaited ? <Waiting /> : null}
+              {isFirstLoad ? <Waiting /> : null}
               <Body {...{ split, isLowest, isScrollWrap, bindData }} {...shared} />
               {hideRenderTabBar ? null : <Elements elements={split.footers} {...shared} />}
             </View>
@@ -143,16 +143,16 @@ function Body({
   const [height, setHeight] = useState(400)
   const [isScrolledToBottom, setScrolledToBottom] = useState(false)
   const lastOffset = useRef(0)
-  const { boxEles, lastTabs } = useDeferredValue(true, false) ? split : drawnFirst(split)
+  const { boxEles, lastTabs } = useDeferredValue(true, false) ? split : initialElements(split)
 
   // At the end of the page, the tabs fill the window. From there on, their own lists scroll.
-  const follow = ({ layoutMeasurement, contentOffset: { y }, contentSize }: NativeScrollEvent) => {
+  const handleScroll = ({ layoutMeasurement, contentOffset: { y }, contentSize }: NativeScrollEvent) => {
     const isAtEnd = layoutMeasurement.height + y >= contentSize.height - 20
     if (isAtEnd && y > lastOffset.current) setScrolledToBottom(true)
     lastOffset.current = y
   }
   // A page that is already at its end sends no scroll events, only the end of the drag.
-  const handOver = ({ layoutMeasurement, contentOffset, contentSize }: NativeScrollEvent) => {
+  const handleDragEnd = ({ layoutMeasurement, contentOffset, contentSize }: NativeScrollEvent) => {
     if (layoutMeasurement.height + contentOffset.y >= contentSize.height - 1) setScrolledToBottom(true)
   }
 
@@ -185,8 +185,8 @@ function Body({
       showsVerticalScrollIndicator={false}
       scrollEnabled={isWeb || !lastTabs || !isScrolledToBottom}
       scrollEventThrottle={16}
-      onScroll={lastTabs && (({ nativeEvent }) => follow(nativeEvent))}
-      onScrollEndDrag={lastTabs && (({ nativeEvent }) => handOver(nativeEvent))}
+      onScroll={lastTabs && (({ nativeEvent }) => handleScroll(nativeEvent))}
+      onScrollEndDrag={lastTabs && (({ nativeEvent }) => handleDragEnd(nativeEvent))}
       onLayout={whenVisible((layout) => setHeight(layout.height))}
     >
       {content}

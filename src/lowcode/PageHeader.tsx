@@ -27,10 +27,10 @@ export function PageHeader(props: PageHeaderProps) {
   const { designHeader, headerBar, stickyHeader, header } = split
   const shared = { bindData, disabled, current: false, statusBarColor: info.statusBarColor }
 
-  const isLeftOut = designHeader ? designHeader.config.isFixed : stickyHeader
-  const hasRow = headerBar ? headerBar.config.showStyle === 'static' : Boolean(info.title)
-  if (topBar && (isLeftOut || !(designHeader || hasRow))) return topBar
-  if (isLeftOut) return null
+  const isHeaderHidden = designHeader ? designHeader.config.isFixed : stickyHeader
+  const hasBar = headerBar ? headerBar.config.showStyle === 'static' : Boolean(info.title)
+  if (topBar && (isHeaderHidden || !(designHeader || hasBar))) return topBar
+  if (isHeaderHidden) return null
   if (designHeader) {
     return (
       <ElementView name="DesignHeader" config={designHeader.config} index={designHeader.orgIdx} {...shared} />
@@ -40,7 +40,7 @@ export function PageHeader(props: PageHeaderProps) {
   if (info.title || headerBar) {
     return (
       // Reserves the height of the bar, so that the page doesn't jump once its chunk has loaded.
-      <View style={{ minHeight: strip + (hasRow ? tpx(40) : 0) }}>
+      <View style={{ minHeight: strip + (hasBar ? tpx(40) : 0) }}>
         <ElementView
           name="HeaderBar"
           config={headerBar?.config}

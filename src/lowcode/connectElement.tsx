@@ -1,6 +1,6 @@
 import { Component, type ComponentType } from 'react'
 
-import { readsTheSame } from './dataReads'
+import { readsEqualData } from './dataReads'
 import { PageDataContext, type PageData } from './pageData'
 import type { BindData, DesignElement } from './pageDesign'
 
@@ -26,7 +26,7 @@ export function connectElement<Props extends { itemData: DesignElement }>(
 
     constructor(props: Props, context: PageData) {
       super(props, context)
-      this.state = { failed: false, bindData: context.now }
+      this.state = { failed: false, bindData: context.current }
     }
 
     static getDerivedStateFromError = () => ({ failed: true })
@@ -35,14 +35,15 @@ export function connectElement<Props extends { itemData: DesignElement }>(
     static getDerivedStateFromProps = ({ itemData }: { itemData: DesignElement }, state: GuardState) =>
       state.itemData === itemData ? null : { itemData, failed: false }
 
-    follow = () => {
-      const { now } = this.context as PageData
-      if (!readsTheSame(this.props.itemData, this.state.bindData, now)) this.setState({ bindData: now })
+    updateData = () => {
+      const { current } = this.context as PageData
+      if (!readsEqualData(this.props.itemData, this.state.bindData, current))
+        this.setState({ bindData: current })
     }
 
     componentDidMount() {
-      this.stopListening = (this.context as PageData).subscribe(this.follow)
-      this.follow()
+      this.stopListening = (this.context as PageData).subscribe(this.updateData)
+      this.updateData()
     }
 
     shouldComponentUpdate(next: Props, nextState: GuardState) {
@@ -55,7 +56,7 @@ export function connectElement<Props extends { itemData: DesignElement }>(
     }
 
     componentDidUpdate() {
-      this.follow()
+      this.updateData()
     }
 
     componentWillUnmount() {

@@ -2,9 +2,9 @@ import { mainApi } from '@/services/mainApi'
 import type { ApiResponse } from '@/services/response'
 import { retryOnce } from '@/services/retryOnce'
 
-import { readPageDesign, type PageDesign } from './pageDesign'
+import { normalizePageDesign, type PageDesign } from './pageDesign'
 
-export interface DesignAddress {
+export interface DesignSource {
   id?: string | number
   url?: string
 }
@@ -12,22 +12,22 @@ export interface DesignAddress {
 /** Designs of custom layouts, cached until the app restarts. Later layouts with the same key send no request. */
 export const customerLayoutCacheMap = new Map<string, PageDesign>()
 
-export const layoutKey = ({ id = '', url = '' }: DesignAddress) => `${id}-${url}`
+export const layoutKey = ({ id = '', url = '' }: DesignSource) => `${id}-${url}`
 
 /** Parsed designs by their JSON. Designs rarely change, so most of them have been parsed before. */
-const latest = new Map<string, PageDesign>()
-const mostKept = 30
+const parsedDesigns = new Map<string, PageDesign>()
+const maxParsedDesigns = 30
 
 /** Parses the JSON of a page design. `undefined` if it is invalid or has no page. */
 export function parsePageDesign(text: string | null | undefined): PageDesign | undefined {
   if (!text) return
-  const known = latest.get(text)
+  const known = parsedDesigns.get(text)
   if (known) return known
   try {
-    const design = readPageDesign(JSON.parse(text))
+    const design = normalizePageDesign(JSON.parse(text))
     if (!design) console.warn('A page design has no page')
-    else latest.set(text, design)
-    if (latest.size > mostKept) latest.delete(latest.keys().next().value!)
+    else parsedDesigns.set(text, design)
+    if (parsedDesigns.size > maxParsedDesigns) parsedDesigns.delete(parsedDesigns.keys().next().value!)
     return design
   } catch (error) {
     console.warn('A page design cannot be read:', String(error))
@@ -35,9 +35,9 @@ export function parsePageDesign(text: string | null | undefined): PageDesign | u
 }
 
 /** Loads the shop's current design of a page. */
-export async function fetchPageDesign({ id, url }: DesignAddress) {
+export async function fetchPageDesign({ id, url }: DesignSource) {
   const query = { ...(url && { url }), ...(id && { id }), pageNo: 1, pageSize: 1 }
-  const reply = await retryOnce((how) => mainApi.getActivePage(query, how))
+  const reply = await retryOnce((options) => mainApi.getActivePage(query, options))
   const record = reply.data?.dataList?.[0]
   return { reply: reply as ApiResponse, record, design: parsePageDesign(record?.areaData) }
 }
@@ -45,14 +45,14 @@ export async function fetchPageDesign({ id, url }: DesignAddress) {
 const inFlight = new Map<string, ReturnType<typeof fetchPageDesign>>()
 
 /** Loads a custom layout. Cards that need the same one share a request. */
-export function fetchLayout(address: DesignAddress) {
-  const key = layoutKey(address)
+export function fetchLayout(source: DesignSource) {
+  const key = layoutKey(source)
   const known = inFlight.get(key)
   if (known) return known
-  const request = fetchPageDesign(address)
-    .then((answer) => {
-      if (answer.design) customerLayoutCacheMap.set(key, answer.design)
-      return answer
+  const request = fetchPageDesign(source)
+    .then((response) => {
+      if (response.design) customerLayoutCacheMap.set(key, response.design)
+      return response
     })
     .finally(() => inFlight.delete(key))
   inFlight.set(key, request)

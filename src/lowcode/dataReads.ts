@@ -24,23 +24,23 @@ function collectPaths(part: unknown, paths: Set<string>, key = ''): boolean {
   }
   if (typeof part !== 'object' || part === null) return true
   if ('config' in part) return true
-  return Object.entries(part).every(([name, member]) => collectPaths(member, paths, name))
+  return Object.entries(part).every(([name, value]) => collectPaths(value, paths, name))
 }
 
-const known = new WeakMap<DesignElement, string[] | 'anything'>()
+const pathsByElement = new WeakMap<DesignElement, string[] | 'anything'>()
 
 function pathsReadBy(element: DesignElement) {
-  const before = known.get(element)
+  const before = pathsByElement.get(element)
   if (before) return before
   const paths = new Set<string>()
   const { readsByConfig } = elementKind(firstToUpper1(element.type ?? '')) ?? {}
   const reads = readsByConfig && collectPaths(element.config, paths) ? [...paths] : 'anything'
-  known.set(element, reads)
+  pathsByElement.set(element, reads)
   return reads
 }
 
 /** Whether an element renders the same with both data. Unchanged parts of the data keep their identity. */
-export function readsTheSame(element: DesignElement, before: BindData, after: BindData): boolean {
+export function readsEqualData(element: DesignElement, before: BindData, after: BindData): boolean {
   if (before === after) return true
   const paths = pathsReadBy(element)
   return paths !== 'anything' && paths.every((path) => readPath(before, path) === readPath(after, path))

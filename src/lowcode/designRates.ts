@@ -10,10 +10,10 @@ const notConverted = '--'
  * without an exchange rate must not be shown unconverted.
  */
 export function designRates(rates: ReturnType<typeof currencyRateNow>) {
-  const { selectedCurrencyCode: chosen, currencyList } = rates
-  const hasYuanRate = effectiveCurrency(chosen, currencyList) === chosen
+  const { selectedCurrencyCode: selectedCode, currencyList } = rates
+  const hasYuanRate = effectiveCurrency(selectedCode, currencyList) === selectedCode
   return {
-    getCurrencySymbol: () => symbolOfCurrency(chosen),
+    getCurrencySymbol: () => symbolOfCurrency(selectedCode),
     /** Converts yuan to the selected currency. */
     convertAmount: (amount: Amount) => (hasYuanRate ? rates.convertAmount(amount) : notConverted),
     convertCurrencyAmount: (from: string, to: string, amount: Amount) =>

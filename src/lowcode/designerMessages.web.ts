@@ -1,14 +1,14 @@
 import { designerOrigin } from '@/config/site'
 
-import { readPageDesign, type DesignerPreview } from './pageDesign'
+import { normalizePageDesign, type DesignerPreview } from './pageDesign'
 
 /** Listens to the page designer, which embeds the web app as its preview and posts every change. */
 export function listenToDesigner({ showPages, setSelectedPath }: DesignerPreview) {
-  const hear = ({ origin, data }: MessageEvent) => {
+  const handleMessage = ({ origin, data }: MessageEvent) => {
     if (!designerOrigin || origin !== designerOrigin || typeof data !== 'string') return
     if (data.startsWith('setPagesData-*-*-')) {
       try {
-        showPages(readPageDesign(JSON.parse(data.split('-*-*-')[1])) ?? [])
+        showPages(normalizePageDesign(JSON.parse(data.split('-*-*-')[1])) ?? [])
       } catch (error) {
         console.warn('The posted design cannot be read:', String(error))
       }
@@ -18,6 +18,6 @@ export function listenToDesigner({ showPages, setSelectedPath }: DesignerPreview
       setSelectedPath(path)
     }
   }
-  window.addEventListener('message', hear)
-  return () => window.removeEventListener('message', hear)
+  window.addEventListener('message', handleMessage)
+  return () => window.removeEventListener('message', handleMessage)
 }

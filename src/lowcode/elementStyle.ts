@@ -7,7 +7,7 @@ import type { ElementConfig } from './pageDesign'
 
 const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value)
 
-const known = new Map<string, ViewStyle | TextStyle>()
+const registeredStyles = new Map<string, ViewStyle | TextStyle>()
 
 /**
  * Makes a style of a page design safe for native views; every such style must pass through here. Equal styles are
@@ -15,12 +15,13 @@ const known = new Map<string, ViewStyle | TextStyle>()
  */
 export function safeStyle<Style extends ViewStyle | TextStyle>(style: Style): Style {
   const content = JSON.stringify(style)
-  if (!known.has(content)) known.set(content, StyleSheet.create({ style: toNativeStyle(style) }).style)
-  return known.get(content) as Style
+  if (!registeredStyles.has(content))
+    registeredStyles.set(content, StyleSheet.create({ style: toNativeStyle(style) }).style)
+  return registeredStyles.get(content) as Style
 }
 
 /** Scales a length of the design to points. The fallback replaces 0 and values that aren't numbers. */
-export const scaled = (length: unknown, otherwise = 0): number => tpx(Number(length) || otherwise)
+export const scaled = (length: unknown, fallback = 0): number => tpx(Number(length) || fallback)
 
 export const cornerStyle = (radius: ElementConfig['radius']): ViewStyle =>
   radius

@@ -29,17 +29,17 @@ export function signOut(_first?: unknown, redirect?: unknown) {
 }
 
 /** Time in ms until an overlay blocks the screen while the translations are loading. */
-const patience = 400
+const overlayDelayMs = 400
 
 async function changeLanguage(language: string) {
-  const waiting = setTimeout(showPageLoading, patience, $t('text.loading'))
+  const overlayTimer = setTimeout(showPageLoading, overlayDelayMs, $t('text.loading'))
   try {
     await switchLanguage(language)
   } catch (error) {
-    console.warn('The language did not load:', String(error))
+    console.warn('The language failed to load:', String(error))
     return showToast(chunkErrorText())
   } finally {
-    clearTimeout(waiting)
+    clearTimeout(overlayTimer)
     hidePageLoading()
   }
   showToast($t('messages.languageChanged'))

@@ -8,7 +8,7 @@ import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/tr
 import { getStore, store } from '@/store/store'
 import { getInfoToMallUserInfo } from '@/store/user'
 
-import { clearedFigures, withConvertedBalance, type ModelChange } from './pageModel'
+import { visitorFigures, withConvertedBalance, type ModelChange } from './pageModel'
 
 type Apply = (changes: ModelChange[]) => void
 
@@ -59,7 +59,7 @@ function readSummary(summary: MemberSummary): ModelChange[] {
 
 /** Loads the balance, and the numbers of coupons, parcels and orders. */
 export async function loadMemberSummary(apply: Apply, quiet = false) {
-  if (!hasToken()) return apply(clearedFigures)
+  if (!hasToken()) return apply(visitorFigures)
   apply([['qebDataLoading', true]])
   let changes: ModelChange[] = []
   let summary: MemberSummary = {}
@@ -103,12 +103,12 @@ function withProgress(tasks: LevelTaskDetail[] = []) {
 }
 
 /** Returns no fields after an error response: the level on the screen stays. */
-async function loadLevel(how: RequestOptions) {
-  const task = await mallApi.queryInitUserLevelTask({}, how)
-  const levels = await mallApi.queryMemberLevel({}, how)
+async function loadLevel(options: RequestOptions) {
+  const task = await mallApi.queryInitUserLevelTask({}, options)
+  const levels = await mallApi.queryMemberLevel({}, options)
   if (task.success === false || levels.success === false) return {}
   const userLevelInfo = withLevelNames(task.data ?? {}, levels.data ?? [])
-  const details = await mallApi.queryLevelTaskDetailList({ taskId: userLevelInfo.id! }, how)
+  const details = await mallApi.queryLevelTaskDetailList({ taskId: userLevelInfo.id! }, options)
   const taskInfoDetail = withProgress(details.data)
   return {
     lvTaskInfoList: ['当前权益', `${userLevelInfo.toLevelName ?? ''}权益`],
@@ -117,8 +117,8 @@ async function loadLevel(how: RequestOptions) {
   }
 }
 
-async function loadProfit(userId: string | number | undefined, how: RequestOptions) {
-  const { success, data } = await mallApi.queryProfit({ userId }, how)
+async function loadProfit(userId: string | number | undefined, options: RequestOptions) {
+  const { success, data } = await mallApi.queryProfit({ userId }, options)
   if (!success || !Number(data?.allProfit)) return {}
   return {
     allProfit: data?.allProfit,
@@ -135,22 +135,22 @@ async function loadProfit(userId: string | number | undefined, how: RequestOptio
  * `known` has the affiliate figures on the screen. With `quiet`, the member and a known level aren't reloaded.
  */
 export async function loadMallFigures(apply: Apply, known: Record<string, unknown>, quiet = false) {
-  const how = { quiet }
+  const options = { quiet }
   try {
     const mallUser = quiet
       ? getStore().user.mallUserInfo
       : await store.dispatch(getInfoToMallUserInfo()).unwrap()
-    const fund = await mallApi.queryByUserId({ param: {} }, how)
+    const fund = await mallApi.queryByUserId({ param: {} }, options)
     if (fund.success !== false) apply([['mallFundInfoData', fund.data]])
 
-    const profit = await loadProfit(mallUser.id, how)
-    const level = quiet && known.lvTaskInfoList ? {} : await loadLevel(how)
-    const orders = await mallApi.queryOrderStatistics(undefined, how)
+    const profit = await loadProfit(mallUser.id, options)
+    const level = quiet && known.lvTaskInfoList ? {} : await loadLevel(options)
+    const orders = await mallApi.queryOrderStatistics(undefined, options)
     const orderStatistics = orders.success && orders.data
     const info = { ...known, ...profit, ...level, ...(orderStatistics && { orderStatistics }) }
     apply([['distributionMallInfo', info]])
   } catch (error) {
-    console.warn('The mall figures did not load:', String(error))
+    console.warn('The mall figures failed to load:', String(error))
   }
 }
 
@@ -162,6 +162,6 @@ export async function loadMallOrderCount(apply: Apply, quiet = false) {
     const { success, data } = await mallApi.getGlobalTbGoodsOrderList2(query, { quiet })
     if (success !== false) apply([['allOrderNumTotal', data?.totalRecord ?? '0']])
   } catch (error) {
-    console.warn('The number of orders did not load:', String(error))
+    console.warn('The number of orders failed to load:', String(error))
   }
 }

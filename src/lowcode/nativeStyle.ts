@@ -21,8 +21,8 @@ const textOf: Rule = (value) => (typeof value === 'string' ? value : undefined)
 const listOf: Rule = (value) => (Array.isArray(value) ? value : textOf(value))
 
 const oneOf = (words: string): Rule => {
-  const known = words.split(' ')
-  return (value) => known.find((word) => word === value)
+  const keywords = words.split(' ')
+  return (value) => keywords.find((word) => word === value)
 }
 
 const distance = '(-?[\\d.]+(px|%)|0)'
@@ -60,9 +60,9 @@ const rules = new Map([
   ...each('transformOrigin', originOf),
 ])
 
-function nativeValue(name: string, written: unknown): unknown {
+function nativeValue(name: string, rawValue: unknown): unknown {
   // React Native doesn't know `!important`, and nothing overrides the styles of a design anyway.
-  const value = typeof written === 'string' ? written.replace(/ *!important$/, '') : written
+  const value = typeof rawValue === 'string' ? rawValue.replace(/ *!important$/, '') : rawValue
   const rule = Platform.OS === 'web' ? undefined : rules.get(name)
   if (rule) return rule(value)
   return typeof value === 'string' && plainLength.test(value) ? parseFloat(value) : value

@@ -6,16 +6,16 @@ import type { BindData } from './pageDesign'
 
 /** The data of a page. Each element subscribes to it, so that a change re-renders only the elements that show it. */
 export interface PageData {
-  now: BindData
+  current: BindData
   subscribe: (reader: () => void) => () => void
 }
 
 function createPageData(first: BindData) {
   const { subscribe, tell } = createListeners()
-  const data: PageData = { now: first, subscribe }
+  const data: PageData = { current: first, subscribe }
   const change = (next: BindData) => {
-    if (next === data.now) return
-    data.now = next
+    if (next === data.current) return
+    data.current = next
     tell()
   }
   return { data, change }

@@ -91,28 +91,33 @@ const isRecord = (value: unknown): value is Record<string, any> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** Removes `null` from lists: a missing slide or tab must not break the others. */
-function readConfig(config: unknown): ElementConfig {
+function normalizeConfig(config: unknown): ElementConfig {
   if (!isRecord(config)) return {}
-  const broken = Object.entries(config).filter(([, list]) => Array.isArray(list) && list.includes(null))
-  if (!broken.length) return config
-  const whole = broken.map(([name, list]) => [name, list.filter((entry: unknown) => entry !== null)])
-  return { ...config, ...Object.fromEntries(whole) }
+  const listsWithNull = Object.entries(config).filter(
+    ([, list]) => Array.isArray(list) && list.includes(null),
+  )
+  if (!listsWithNull.length) return config
+  const cleanLists = listsWithNull.map(([name, list]) => [
+    name,
+    list.filter((entry: unknown) => entry !== null),
+  ])
+  return { ...config, ...Object.fromEntries(cleanLists) }
 }
 
-function readElement(element: unknown, orgIdx: number): DesignElement | undefined {
+function normalizeElement(element: unknown, orgIdx: number): DesignElement | undefined {
   if (isRecord(element)) {
     const type = typeof element.type === 'string' ? element.type : ''
-    return { ...element, type, config: readConfig(element.config), orgIdx }
+    return { ...element, type, config: normalizeConfig(element.config), orgIdx }
   }
   console.warn('A page design has an empty element at', orgIdx)
 }
 
 /** Checks a page design and adds missing fields, so that views can rely on them. `undefined` without a page to show. */
-export function readPageDesign(design: unknown): PageDesign | undefined {
+export function normalizePageDesign(design: unknown): PageDesign | undefined {
   if (!Array.isArray(design) || !Array.isArray(design[0]?.elements)) return
   return design.map((page: any) => ({
     ...page,
     info: isRecord(page?.info) ? page.info : {},
-    elements: Array.isArray(page?.elements) ? page.elements.map(readElement).filter(Boolean) : [],
+    elements: Array.isArray(page?.elements) ? page.elements.map(normalizeElement).filter(Boolean) : [],
   }))
 }

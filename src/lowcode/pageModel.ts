@@ -26,7 +26,7 @@ const emptyFund = {
 }
 
 /** The figures for visitors. */
-export const clearedFigures: ModelChange[] = [
+export const visitorFigures: ModelChange[] = [
   ['qvClientFundInfo', {}],
   ['collectionFundUserInfo', emptyFund],
   ['unpaidOrderInfo', { totalAmount: 0, totalQty: 0 }],

@@ -33,11 +33,11 @@ export function splitElementData(elements: DesignElement[]): PageSplit {
   return split
 }
 
-const firstElements = 4
+const initialCount = 4
 
 /** The elements that fill the window. They are rendered first, the others in a deferred render. */
-export const drawnFirst = (split: PageSplit): PageSplit => ({
+export const initialElements = (split: PageSplit): PageSplit => ({
   ...split,
-  boxEles: split.boxEles.slice(0, firstElements),
+  boxEles: split.boxEles.slice(0, initialCount),
   lastTabs: undefined,
 })

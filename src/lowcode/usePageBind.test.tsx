@@ -50,7 +50,7 @@ const summary = {
   queryUnpaidOrderStats: { totalQty: 3 },
   getCustomerGroupsList: [{ groupCode: 'GOLD', groupName: 'Gold member' }],
 }
-const answers = (data: unknown) => ({ success: true, data }) as any
+const successWith = (data: unknown) => ({ success: true, data }) as any
 
 const signIn = (id: string) => {
   startSession(id)
@@ -82,7 +82,7 @@ beforeEach(() => {
 
 test("a page shows the figures of the member's summary", async () => {
   signIn('7')
-  jest.mocked(mainApi.queryIndexInfoByH5).mockResolvedValue(answers(summary))
+  jest.mocked(mainApi.queryIndexInfoByH5).mockResolvedValue(successWith(summary))
   const page = open()
   await act(() => page.current.getQebUserDataInfo())
   const { index, common } = page.current.bindModelVal
@@ -120,12 +120,12 @@ test('nothing is loaded for visitors', async () => {
 
 test('figures of the former member are dropped if they arrive after another sign-in', async () => {
   signIn('7')
-  let answer = (_: any) => {}
-  jest.mocked(mainApi.queryIndexInfoByH5).mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  let respond = (_: any) => {}
+  jest.mocked(mainApi.queryIndexInfoByH5).mockReturnValue(new Promise((resolve) => (respond = resolve)))
   const page = open()
   act(() => void page.current.getQebUserDataInfo())
   act(() => signIn('8'))
-  await act(async () => answer(answers(summary)))
+  await act(async () => respond(successWith(summary)))
   expect(page.current.bindModelVal).toMatchObject({
     user: { id: '8' },
     common: { userAmountInfo: {} },
@@ -135,29 +135,33 @@ test('figures of the former member are dropped if they arrive after another sign
 
 test("an earlier response that arrives late doesn't replace newer figures", async () => {
   signIn('7')
-  let answer = (_: any) => {}
+  let respond = (_: any) => {}
   jest
     .mocked(mainApi.queryIndexInfoByH5)
-    .mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
-    .mockResolvedValueOnce(answers({ ...summary, queryCurrentUserFundInfo: { id: 1, fundBalance: 1500 } }))
+    .mockReturnValueOnce(new Promise((resolve) => (respond = resolve)))
+    .mockResolvedValueOnce(
+      successWith({ ...summary, queryCurrentUserFundInfo: { id: 1, fundBalance: 1500 } }),
+    )
   const page = open()
   act(() => void page.current.getQebUserDataInfo())
   await act(() => page.current.getQebUserDataInfo())
-  await act(async () => answer(answers(summary)))
+  await act(async () => respond(successWith(summary)))
   expect(page.current.bindModelVal.common.userAmountInfo.fundBalance).toBe(1500)
 })
 
 test('the mall adds gold, income, level and task', async () => {
   signIn('7')
-  jest.mocked(mainApi.getUserInfo).mockResolvedValue(answers({ id: '7' }))
+  jest.mocked(mainApi.getUserInfo).mockResolvedValue(successWith({ id: '7' }))
   jest.mocked(collectionUserToMallUser).mockResolvedValue({ id: 70 } as never)
   const api = jest.mocked(mallApi)
-  api.queryByUserId.mockResolvedValue(answers({ paymentAmount: '12' }))
-  api.queryProfit.mockResolvedValue(answers({ allProfit: '9', daySummary: { totalEstProfit: 2 } }))
-  api.queryInitUserLevelTask.mockResolvedValue(answers({ id: 3, fromLevel: 2, toLevel: 3 }))
-  api.queryMemberLevel.mockResolvedValue(answers([1, 2, 3].map((level) => ({ level, name: `L${level}` }))))
+  api.queryByUserId.mockResolvedValue(successWith({ paymentAmount: '12' }))
+  api.queryProfit.mockResolvedValue(successWith({ allProfit: '9', daySummary: { totalEstProfit: 2 } }))
+  api.queryInitUserLevelTask.mockResolvedValue(successWith({ id: 3, fromLevel: 2, toLevel: 3 }))
+  api.queryMemberLevel.mockResolvedValue(
+    successWith([1, 2, 3].map((level) => ({ level, name: `L${level}` }))),
+  )
   api.queryLevelTaskDetailList.mockResolvedValue(
-    answers([{ name: '邀请' }, { name: '佣金达标', currentValue: '5', expectValue: 15 }]),
+    successWith([{ name: '邀请' }, { name: '佣金达标', currentValue: '5', expectValue: 15 }]),
   )
   api.queryOrderStatistics.mockResolvedValue({ success: false })
   const page = open()

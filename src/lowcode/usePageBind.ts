@@ -11,7 +11,7 @@ import { useAppSelector } from '@/store/hooks'
 import { signOut, toggleLocale } from './memberActions'
 import { loadMallFigures, loadMallOrderCount, loadMemberSummary } from './memberFigures'
 import type { BindData } from './pageDesign'
-import { changeModel, clearedFigures, makeBindModalData, type ModelChange } from './pageModel'
+import { changeModel, visitorFigures, makeBindModalData, type ModelChange } from './pageModel'
 
 interface PageBindOptions {
   /** Key of the page's own part of the model. Links call operations by the event `page_<pageKey>`. */
@@ -22,21 +22,21 @@ interface PageBindOptions {
   bindPageDataFilter?: (model: BindData) => BindData
 }
 
-interface Host {
+interface MountedPage {
   pageKey: string
-  isInSight: () => boolean
+  isVisible: () => boolean
 }
 
 /** The mounted pages, newest last. */
-const hosts: Host[] = []
+const mountedPages: MountedPage[] = []
 
 /**
  * Several mounted pages may have the same key, such as the shop's member page and that of a mall. A link calls the
  * visible one, or else the newest.
  */
-function isCalled(host: Host) {
-  const equals = hosts.filter(({ pageKey }) => pageKey === host.pageKey)
-  return host === (equals.findLast((one) => one.isInSight()) ?? equals.at(-1))
+function isLinkTarget(page: MountedPage) {
+  const pagesWithKey = mountedPages.filter(({ pageKey }) => pageKey === page.pageKey)
+  return page === (pagesWithKey.findLast((one) => one.isVisible()) ?? pagesWithKey.at(-1))
 }
 
 /** The data for a page design, and the operations that its links can call. */
@@ -44,9 +44,9 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
   const insets = useSafeAreaInsets()
   const [statusBar] = useState(() => transStatusBarHeight(insets.top))
   const memberId = useAppSelector((state) => state.user.id)
-  const start = () => ({ memberId, model: makeBindModalData(pageKey, statusBar, initData) })
-  const [held, setHeld] = useState(start)
-  if (held.memberId !== memberId) setHeld(start())
+  const createInitial = () => ({ memberId, model: makeBindModalData(pageKey, statusBar, initData) })
+  const [current, setCurrent] = useState(createInitial)
+  if (current.memberId !== memberId) setCurrent(createInitial())
 
   const startSummary = useRaceGuard()
   const startMallFigures = useRaceGuard()
@@ -60,14 +60,14 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
     const isSameSession = createSessionCheck()
     return (changes: ModelChange[]) => {
       if (!isSameSession() || !isLatest()) return
-      setHeld((before) => ({ ...before, model: bindPageDataFilter(changeModel(before.model, changes)) }))
+      setCurrent((before) => ({ ...before, model: bindPageDataFilter(changeModel(before.model, changes)) }))
     }
   }
 
   const loads = (quiet: boolean) => ({
     getQebUserDataInfo: () => loadMemberSummary(applyForMember(startSummary()), quiet),
     getMallUserDataInfo: () => {
-      const { distributionMallInfo } = held.model[pageKey]
+      const { distributionMallInfo } = current.model[pageKey]
       return loadMallFigures(applyForMember(startMallFigures()), distributionMallInfo, quiet)
     },
     getMallUserOtherDataInfo: () => loadMallOrderCount(applyForMember(startMallOrderCount()), quiet),
@@ -75,7 +75,7 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
   const operations = {
     ...loads(false),
     setModelValue: (key: string, value: unknown, part?: string) => applyForMember()([[key, value, part]]),
-    clearUserInfoData: () => applyForMember()(clearedFigures),
+    clearUserInfoData: () => applyForMember()(visitorFigures),
     signOut,
     Signout: signOut,
     toggleLocale,
@@ -89,19 +89,19 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
     },
   )
   const isFocused = useScreenFocus()
-  const isInSight = useEffectEvent(() => isFocused)
+  const isVisible = useEffectEvent(() => isFocused)
   useEffect(() => {
-    const host = { pageKey, isInSight: () => isInSight() }
-    hosts.push(host)
-    const stop = $on(`page_${pageKey}`, (call) => call && isCalled(host) && callMethod(call))
+    const page = { pageKey, isVisible: () => isVisible() }
+    mountedPages.push(page)
+    const stop = $on(`page_${pageKey}`, (call) => call && isLinkTarget(page) && callMethod(call))
     return () => {
       stop()
-      hosts.splice(hosts.indexOf(host), 1)
+      mountedPages.splice(mountedPages.indexOf(page), 1)
     }
   }, [pageKey])
 
   return {
-    bindModelVal: held.model,
+    bindModelVal: current.model,
     ...operations,
     /** The same requests for background updates: their errors aren't shown. */
     unasked: loads(true),

@@ -2,11 +2,11 @@ import { useDeferredValue, useEffect, useState } from 'react'
 
 import { localStorage } from '@/base/storage'
 
-import { fetchPageDesign, parsePageDesign, type DesignAddress } from './customerLayoutCache'
+import { fetchPageDesign, parsePageDesign, type DesignSource } from './customerLayoutCache'
 import { fetchFirstPicture, loadViewsOf } from './ElementView'
 import { prefetchPageDesign, takePrefetchedDesign } from './pagePrefetch'
 import type { LangJson, PageDesign } from './pageDesign'
-import { drawnFirst, splitElementData } from './splitElementData'
+import { initialElements, splitElementData } from './splitElementData'
 
 interface Shown {
   pages: PageDesign
@@ -15,7 +15,7 @@ interface Shown {
   text?: string
 }
 
-const storageKey = ({ id, url }: DesignAddress) => `renderPageDataCache-${id ?? ''}-${url ?? ''}`
+const storageKey = ({ id, url }: DesignSource) => `renderPageDataCache-${id ?? ''}-${url ?? ''}`
 
 function readStored(key: string): Shown {
   const text = localStorage.getItem(key) ?? undefined
@@ -30,7 +30,7 @@ export function prefetchPage(url: string) {
     ({ design }) => {
       if (!design) return
       fetchFirstPicture(design[0].elements)
-      const first = drawnFirst(splitElementData(design[0].elements))
+      const first = initialElements(splitElementData(design[0].elements))
       void loadViewsOf(Object.values(first).flat().filter(Boolean))
     },
     () => {},
@@ -38,23 +38,23 @@ export function prefetchPage(url: string) {
 }
 
 /** Loads the shop's design of a page. With `isSaveCache`, the cached design is shown first. */
-export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) {
+export function usePageDesign({ id, url }: DesignSource, isSaveCache: boolean) {
   const key = storageKey({ id, url })
   const [shown, setShown] = useState<Shown>(() => (isSaveCache ? readStored(key) : { pages: [] }))
-  const isNamed = Boolean(id || url)
-  const [isLoading, setLoading] = useState(isNamed)
+  const hasSource = Boolean(id || url)
+  const [isLoading, setLoading] = useState(hasSource)
   const [attempt, setAttempt] = useState(1)
   // The cached design is completely rendered before the request starts.
-  const mayAsk = useDeferredValue(true, !shown.pages.length)
+  const canLoad = useDeferredValue(true, !shown.pages.length)
 
   useEffect(() => {
-    if (!mayAsk || !isNamed) return
-    let current = true
+    if (!canLoad || !hasSource) return
+    let isActive = true
     const refresh = async () => {
       try {
         const { design, record } = await ((!id && url && takePrefetchedDesign(url)) ||
           fetchPageDesign({ id, url }))
-        if (!design || !current) return
+        if (!design || !isActive) return
         const text = record!.areaData!
         const stored = isSaveCache ? localStorage.getItem(key) : undefined
         if (isSaveCache && stored !== text) {
@@ -62,26 +62,26 @@ export function usePageDesign({ id, url }: DesignAddress, isSaveCache: boolean) 
           if (stored) await loadViewsOf(design[0].elements)
           localStorage.setItem(key, text)
         }
-        if (!current) return
+        if (!isActive) return
         setShown((before) =>
           before.text === text
             ? before
             : { pages: design, langJson: design[0].langJson ?? before.langJson, text },
         )
       } catch (error) {
-        console.warn('The page design did not load:', String(error))
+        console.warn('The page design failed to load:', String(error))
       } finally {
-        if (current) setLoading(false)
+        if (isActive) setLoading(false)
       }
     }
     refresh()
     return () => {
-      current = false
+      isActive = false
     }
-  }, [id, url, isNamed, isSaveCache, key, attempt, mayAsk])
+  }, [id, url, hasSource, isSaveCache, key, attempt, canLoad])
 
   const reload = () => {
-    setLoading(isNamed)
+    setLoading(hasSource)
     setAttempt(attempt + 1)
   }
   const hasFailed = !isLoading && !shown.pages.length

@@ -44,11 +44,11 @@ export function HeaderBar({ config, title = '默认标题', disabled = true, ...
   const { langJson } = useLangJson()
   const strip = <View style={{ height: transStatusBarHeight(insets.top) }} />
   if (!config) {
-    const words = getLocaleText(title, langJson, currentLanguage())
+    const translatedTitle = getLocaleText(title, langJson, currentLanguage())
     return (
       <View>
         {strip}
-        {title ? <Row hasBack title={words} titleStyle={styles.pageTitle} /> : null}
+        {title ? <Row hasBack title={translatedTitle} titleStyle={styles.pageTitle} /> : null}
       </View>
     )
   }

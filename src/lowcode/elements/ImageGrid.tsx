@@ -19,18 +19,18 @@ interface ImageGridConfig {
 }
 
 /** Maximum width of a page in points, on wide windows. */
-const widestPage = 375 * 1.5
+const maxPageWidth = 375 * 1.5
 
 const numberOf = (length: unknown) => Number(length) || 0
-const across = (sides?: Sides) => numberOf(sides?.left) + numberOf(sides?.right)
+const sumOfSides = (sides?: Sides) => numberOf(sides?.left) + numberOf(sides?.right)
 
 /** Width of an image in points. */
 function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): number {
-  const pageWidth = Math.min(window, widestPage)
+  const pageWidth = Math.min(window, maxPageWidth)
   const { imageConfigs = [], columnNum = NaN, gutter = NaN } = config
   if (imageConfigs.length < 2) return pageWidth
   const rate = pageWidth / 375
-  const content = pageWidth - (across(config.padding) + across(config.margin)) * rate
+  const content = pageWidth - (sumOfSides(config.padding) + sumOfSides(config.margin)) * rate
   const column = (content - (columnNum - 1) * gutter * rate) / columnNum
   return column > 0 && column < Infinity ? column : pageWidth
 }
@@ -60,16 +60,16 @@ export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
     )
   }
 
-  const learnSize = (url: string, size: Size) => setSizes((known) => ({ ...known, [url]: size }))
+  const addSize = (url: string, size: Size) => setSizes((known) => ({ ...known, [url]: size }))
   // Sets all heights at once, so that the content below moves only once.
-  const areKnown = pictures.every(({ url }) => !url || sizes[url])
+  const hasAllSizes = pictures.every(({ url }) => !url || sizes[url])
   const width = pictureWidth(config, window.width)
   const corners = pictureCorners(config.hasImageRadius ? config.imageRadius : config.radius)
   const isRow = pictures.length > 1
   return (
     <View style={[styles.grid, isRow && { flexDirection: 'row', marginHorizontal: -gutter }]}>
       {pictures.map(({ url = '', link }, index) => {
-        const size = areKnown ? sizes[url] : undefined
+        const size = hasAllSizes ? sizes[url] : undefined
         const height = size ? (width * size.height) / size.width : 150
         return (
           <View key={index} style={isRow && [styles.cell, { paddingHorizontal: gutter }]}>
@@ -78,12 +78,12 @@ export function ImageGrid({ config }: ElementViewProps<ImageGridConfig>) {
                 source={url}
                 style={[styles.picture, corners, { width, height }]}
                 onLoad={(loaded) => {
-                  learnSize(url, loaded)
+                  addSize(url, loaded)
                   storePictureSize(url, loaded)
                 }}
                 onError={() => {
                   console.warn('Failed to get image size:', url)
-                  if (!sizes[url]) learnSize(url, { width: 300, height: 200 })
+                  if (!sizes[url]) addSize(url, { width: 300, height: 200 })
                 }}
               />
             </ClickArea>

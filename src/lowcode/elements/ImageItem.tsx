@@ -14,15 +14,15 @@ interface ImageConfig {
   fit?: 'fill' | 'contain' | 'cover'
 }
 
-const inner = (size: unknown, before = 0, after = 0) =>
+const innerSize = (size: unknown, before = 0, after = 0) =>
   scaled(Number(size) ? Number(size) - Number(before) - Number(after) : 200)
 
 export function ImageItem({ config, bindData }: ElementViewProps<ImageConfig>) {
   const { src, bindDataKey, padding, fit = 'cover' } = config
   const source = (bindDataKey && getBindDataStringByKey(bindData, bindDataKey)) || src
   const box = safeStyle({
-    width: inner(config.width, padding?.left, padding?.right),
-    height: inner(config.height, padding?.top, padding?.bottom),
+    width: innerSize(config.width, padding?.left, padding?.right),
+    height: innerSize(config.height, padding?.top, padding?.bottom),
     overflow: 'hidden',
     ...cornerStyle(config.radius),
   })

@@ -36,7 +36,7 @@ export function RowCategory({ config, bindData }: ElementViewProps<RowCategoryCo
   return (
     <View key={designData}>
       {categoryConfigs.map((entry, idx) => (
-        <Entrance key={idx} entries={categoryConfigs} delay={isAnimationIn ? delay + idx * 100 : undefined}>
+        <SlideIn key={idx} entries={categoryConfigs} delay={isAnimationIn ? delay + idx * 100 : undefined}>
           <CustomerLayout
             setPagesStr={designData}
             bindData={{ ...bindData, rowCategory: { ...entry, idx } }}
@@ -45,13 +45,13 @@ export function RowCategory({ config, bindData }: ElementViewProps<RowCategoryCo
           {entry.link?.value ? (
             <ClickArea action={entry.link} label={entry.title} style={styles.over} />
           ) : null}
-        </Entrance>
+        </SlideIn>
       ))}
     </View>
   )
 }
 
-interface EntranceProps {
+interface SlideInProps {
   /** The animation starts again if these change. */
   entries: RowEntry[]
   /** Delay of the animation in ms. `undefined`: no animation. */
@@ -59,7 +59,7 @@ interface EntranceProps {
   children: ReactNode
 }
 
-function Entrance({ entries, delay, children }: EntranceProps) {
+function SlideIn({ entries, delay, children }: SlideInProps) {
   const [progress] = useState(() => new Animated.Value(0))
 
   useEffect(() => {

@@ -21,7 +21,7 @@ interface StableHeightProps {
 export function StableHeight({ name, isWaiting, hasFailed, style, children }: StableHeightProps) {
   const key = `${name}Height`
   const [height, setHeight] = useState(() => Number(localStorage.getItem(key)) || 0)
-  const keep = (next: number) => {
+  const storeHeight = (next: number) => {
     if (isWaiting || hasFailed || next === height) return
     setHeight(next)
     localStorage.setItem(key, String(next))
@@ -29,7 +29,7 @@ export function StableHeight({ name, isWaiting, hasFailed, style, children }: St
   return (
     <View
       style={[style, isWaiting && { minHeight: height }]}
-      onLayout={whenVisible((layout) => keep(layout.height))}
+      onLayout={whenVisible((layout) => storeHeight(layout.height))}
     >
       {children}
     </View>

@@ -40,23 +40,28 @@ const defaultLineHeight = Platform.OS === 'web' ? 1.5 : 1
 export function TextItem({ config, bindData }: ElementViewProps<TextConfig>) {
   const { langJson } = useLangJson()
   const { fontSize = 0, lineHeight, styles, bindDataKey, clickAction } = config
-  const own = styles ? cssTextToJsObjWithBindData(styles, bindData) : {}
+  const customStyle = styles ? cssTextToJsObjWithBindData(styles, bindData) : {}
   const style = safeStyle({
     textAlign: config.textAlign,
     fontSize: fontSize > 0 ? fontSize : tpx(12),
     fontWeight: config.fontWeight,
-    fontStyle: config.fontStyle || own.fontStyle,
+    fontStyle: config.fontStyle || customStyle.fontStyle,
     ...(config.fontColor && { color: config.fontColor }),
     ...(fontSize > 0 && { lineHeight: (lineHeight || defaultLineHeight) * fontSize }),
-    textDecorationLine: own.textDecoration,
+    textDecorationLine: customStyle.textDecoration,
   } as TextStyle)
   // Tests in a browser can find texts with page data by this attribute.
-  const mark = Platform.OS === 'web' && bindDataKey ? { dataSet: { bindKey: bindDataKey } } : undefined
+  const testAttribute =
+    Platform.OS === 'web' && bindDataKey ? { dataSet: { bindKey: bindDataKey } } : undefined
 
-  const shown = (
-    <Txt style={style} numberOfLines={config.textOverflow ? 1 : undefined} {...mark}>
+  const content = (
+    <Txt style={style} numberOfLines={config.textOverflow ? 1 : undefined} {...testAttribute}>
       {getLocaleText(textOf(config, bindData), langJson, currentLanguage())}
     </Txt>
   )
-  return checkClickActionIsAnbled(clickAction) ? <ClickArea action={clickAction}>{shown}</ClickArea> : shown
+  return checkClickActionIsAnbled(clickAction) ? (
+    <ClickArea action={clickAction}>{content}</ClickArea>
+  ) : (
+    content
+  )
 }

@@ -9,7 +9,7 @@ import { staysInPage } from '@/components/webview/staysInPage'
 
 import { safeStyle } from '../elementStyle'
 import type { ElementViewProps } from '../pageDesign'
-import { mayOpen, pageAddress, pageScript, pageUserAgent } from './embeddedPage'
+import { canOpen, fillUrl, pageScript, pageUserAgent } from './embeddedPage'
 
 interface WebViewConfig {
   url?: string
@@ -34,7 +34,7 @@ interface WebViewConfig {
 }
 
 /** Settings of the native web view. Browsers don't support them for embedded sites. */
-const phoneSettings = (config: WebViewConfig) => ({
+const nativeSettings = (config: WebViewConfig) => ({
   javaScriptEnabled: config.javaScriptEnabled !== false,
   domStorageEnabled: config.domStorageEnabled !== false,
   originWhitelist: config.originWhitelist ?? ['*'],
@@ -44,7 +44,7 @@ const phoneSettings = (config: WebViewConfig) => ({
   mediaPlaybackRequiresUserAction: Boolean(config.mediaPlaybackRequiresUserAction),
   userAgent: pageUserAgent(config.userAgent),
   onShouldStartLoadWithRequest: ({ url }: { url: string }) =>
-    mayOpen(url, config.interceptUrls) && staysInPage({ url }),
+    canOpen(url, config.interceptUrls) && staysInPage({ url }),
   // `injectedJavaScript` only runs if there is a message listener.
   onMessage: () => {},
   bounces: false,
@@ -64,24 +64,30 @@ export function WebViewItem({ config, bindData }: ElementViewProps<WebViewConfig
   const { url, isFullScreen, injectedJavaScript, showLoading, showProgressBar, style, webViewStyle } = config
   if (!url) return null
 
-  const free = window.height - transStatusBarHeight(insets.top) - transSafeBottomHeight(insets.bottom)
-  const isPhone = Platform.OS !== 'web'
-  const address = pageAddress(url, bindData)
+  const availableHeight =
+    window.height - transStatusBarHeight(insets.top) - transSafeBottomHeight(insets.bottom)
+  const isNative = Platform.OS !== 'web'
+  const filledUrl = fillUrl(url, bindData)
   return (
-    <View style={[isFullScreen ? { width: '100%', height: free } : styles.box, style && safeStyle(style)]}>
+    <View
+      style={[
+        isFullScreen ? { width: '100%', height: availableHeight } : styles.box,
+        style && safeStyle(style),
+      ]}
+    >
       <AppWebView
-        url={address}
+        url={filledUrl}
         style={webViewStyle && safeStyle(webViewStyle)}
         hasCover={showLoading !== false}
         onProgress={setProgress}
         phone={{
-          ...phoneSettings(config),
-          injectedJavaScript: isPhone
-            ? pageScript(injectedJavaScript, bindData, Platform.OS, address)
+          ...nativeSettings(config),
+          injectedJavaScript: isNative
+            ? pageScript(injectedJavaScript, bindData, Platform.OS, filledUrl)
             : undefined,
         }}
       />
-      {isPhone && showProgressBar !== false ? <ProgressLine share={progress} /> : null}
+      {isNative && showProgressBar !== false ? <ProgressLine share={progress} /> : null}
     </View>
   )
 }

@@ -1,6 +1,6 @@
 import { runInNewContext } from 'node:vm'
 
-import { mayOpen, pageAddress, pageScript, pageUserAgent } from './embeddedPage'
+import { canOpen, fillUrl, pageScript, pageUserAgent } from './embeddedPage'
 
 const bindData = {
   initPageKey: 'index',
@@ -12,17 +12,17 @@ const bindData = {
 
 test("the URL of an embedded site gets the values that exist in the page's data", () => {
   const url = 'https://shop.test/{{ initPageKey }}?a={{a.b}}&b={{user.id}}&c={{nothing}}&d={{toString}}'
-  expect(pageAddress(url, bindData)).toBe(
+  expect(fillUrl(url, bindData)).toBe(
     'https://shop.test/index?a=dotted&b={{user.id}}&c={{nothing}}&d={{toString}}',
   )
 })
 
 test("the script of an embedded site gets values unchanged, and they can't run as code", () => {
   const nasty = '\'"; alert(1) //\\\n\r\u2028\u2029\u0007</script> $& {{user}}'
-  const run = (own: string, data: object, origin = 'https://shop.test') => {
+  const run = (customScript: string, data: object, origin = 'https://shop.test') => {
     const page = { dispatchEvent() {}, heard: undefined as unknown }
     const head = { appendChild() {} }
-    const script = pageScript(own, data, 'ios', 'https://Shop.test/page?a=1')
+    const script = pageScript(customScript, data, 'ios', 'https://Shop.test/page?a=1')
     const document = { head, createElement: () => ({}) }
     runInNewContext(script, { window: page, document, location: { origin }, Event: class {} })
     return page
@@ -40,9 +40,9 @@ test("the script of an embedded site gets values unchanged, and they can't run a
     appWebViewSource: 'WebViewItem',
   })
   // If a link has led to another origin, the script gets no values.
-  const foreign = 'https://elsewhere.test'
-  expect(run('window.heard = {{user}}', { user: 7 }, foreign).heard).toBeUndefined()
-  expect(run('window.heard = 1', {}, foreign).heard).toBe(1)
+  const otherOrigin = 'https://elsewhere.test'
+  expect(run('window.heard = {{user}}', { user: 7 }, otherOrigin).heard).toBeUndefined()
+  expect(run('window.heard = 1', {}, otherOrigin).heard).toBe(1)
 })
 
 test.each([
@@ -52,7 +52,7 @@ test.each([
   ['tel:1', [{ pattern: '(' }, { pattern: '^tel:', action: 'block' }], false],
   ['https://a.test/pay', 'pay', true],
 ])('%s with the rules %j may be opened: %s', (url, rules, allowed) =>
-  expect(mayOpen(url, rules)).toBe(allowed),
+  expect(canOpen(url, rules)).toBe(allowed),
 )
 
 test('the app is added to the user agent only once', () => {

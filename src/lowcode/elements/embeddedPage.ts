@@ -3,16 +3,16 @@ import type { BindData } from '../pageDesign'
 /** "{{key}}" is replaced by a value of the page's data. Without a value it stays. */
 const placeholder = /\{\{\s*(.+?)\s*\}\}/g
 
-const isThere = (value: unknown) => value !== null && value !== undefined
+const hasValue = (value: unknown) => value !== null && value !== undefined
 
 const asText = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
 /** Inserts values of the page's data into the URL of an embedded site. */
-export const pageAddress = (url: string, bindData: BindData): string =>
+export const fillUrl = (url: string, bindData: BindData): string =>
   Object.keys(bindData).reduce(
-    (address, key) =>
-      address.replace(placeholder, (whole, name) =>
-        name === key && isThere(bindData[key]) ? asText(bindData[key]) : whole,
+    (filledUrl, key) =>
+      filledUrl.replace(placeholder, (match, name) =>
+        name === key && hasValue(bindData[key]) ? asText(bindData[key]) : match,
       ),
     url,
   )
@@ -42,22 +42,22 @@ const prelude = (platform: string) => `(function () {
   window.dispatchEvent(new Event('resize'));
 })();`
 
-const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase() ?? ''
+const originOf = (url: string) => /^https?:\/\/[^/?#]+/i.exec(url)?.[0].toLowerCase() ?? ''
 
 /**
  * The script that runs after each load. If it contains values of the member, it is skipped on other origins, where a
  * link may have led.
  */
-export function pageScript(ownScript = '', bindData: BindData, platform: string, address: string): string {
-  const filled = ownScript.replace(placeholder, (whole, key) =>
-    Object.hasOwn(bindData, key) && isThere(bindData[key]) ? scriptLiteral(bindData[key]) : whole,
+export function pageScript(customScript = '', bindData: BindData, platform: string, siteUrl: string): string {
+  const filled = customScript.replace(placeholder, (match, key) =>
+    Object.hasOwn(bindData, key) && hasValue(bindData[key]) ? scriptLiteral(bindData[key]) : match,
   )
-  const own =
-    filled === ownScript
+  const script =
+    filled === customScript
       ? filled
-      : `if (location.origin === ${scriptLiteral(originOf(address))}) {\n${filled}\n}`
+      : `if (location.origin === ${scriptLiteral(originOf(siteUrl))}) {\n${filled}\n}`
   // Native web views need a script that ends with a plain value.
-  return `${prelude(platform)}\n${own}\ntrue;`
+  return `${prelude(platform)}\n${script}\ntrue;`
 }
 
 function matches(pattern: string, url: string): boolean {
@@ -69,7 +69,7 @@ function matches(pattern: string, url: string): boolean {
 }
 
 /** Whether the embedded site may open a URL. The first matching rule decides. */
-export function mayOpen(url: string, rules: unknown): boolean {
+export function canOpen(url: string, rules: unknown): boolean {
   if (!Array.isArray(rules)) return true
   for (const rule of rules) {
     if (typeof rule === 'string') {

@@ -8,7 +8,7 @@ export interface Size {
 type Sizes = Record<string, Size | undefined>
 
 const key = 'pictureSizes'
-const most = 100
+const maxSizes = 100
 
 /** Sizes of images by URL, from earlier visits. They reserve the space for images that are loading. */
 export const readPictureSizes = (): Sizes => parseRecord<Sizes>(localStorage.getItem(key)) ?? {}
@@ -16,6 +16,6 @@ export const readPictureSizes = (): Sizes => parseRecord<Sizes>(localStorage.get
 export function storePictureSize(url: string, size: Size) {
   const { [url]: before, ...others } = readPictureSizes()
   if (before?.width === size.width && before.height === size.height) return
-  const newest = [...Object.entries(others), [url, size]].slice(-most)
+  const newest = [...Object.entries(others), [url, size]].slice(-maxSizes)
   localStorage.setItem(key, JSON.stringify(Object.fromEntries(newest)))
 }

@@ -42,7 +42,7 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
     const turn = ++fetches.current
     setFailed(false)
     const reply = await mainApi.getImgCode({}).catch((error) => {
-      console.warn('The image code did not load:', String(error))
+      console.warn('The image code failed to load:', String(error))
     })
     // Only the code of the latest image is valid.
     if (turn !== fetches.current) return

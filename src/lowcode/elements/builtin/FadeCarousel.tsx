@@ -39,11 +39,11 @@ type CardsProps<Entry> = Pick<FadeCarouselProps<Entry>, 'entries' | 'interval' |
 function Cards<Entry>({ entries, interval = 5000, style, renderEntry }: CardsProps<Entry>) {
   const count = entries.length
   const [current, setCurrent] = useState(0)
-  const [isHeld, watch] = useFocusInside()
+  const [hasFocus, focusProps] = useFocusInside()
   const [opacities] = useState(() => entries.map((_, index) => new Animated.Value(index ? 0 : 1)))
 
   useEffect(() => {
-    if (count < 2 || isHeld) return
+    if (count < 2 || hasFocus) return
     const next = (current + 1) % count
     const fade = (index: number, toValue: number, duration: number) =>
       Animated.timing(opacities[index], { toValue, duration, useNativeDriver: Platform.OS !== 'web' })
@@ -56,14 +56,14 @@ function Cards<Entry>({ entries, interval = 5000, style, renderEntry }: CardsPro
       clearTimeout(timer)
       change.stop()
     }
-  }, [count, current, interval, isHeld, opacities])
+  }, [count, current, interval, hasFocus, opacities])
 
   const isNear = (index: number) => {
     const distance = Math.abs(index - current)
     return distance <= 1 || distance === count - 1
   }
   return (
-    <View style={[styles.box, style]} {...watch}>
+    <View style={[styles.box, style]} {...focusProps}>
       {entries.map((entry, index) =>
         isNear(index) ? (
           <Animated.View

@@ -38,11 +38,11 @@ export interface FavoritedCardProps {
   showIndicator?: boolean
 }
 
-const most = 3
+const maxItems = 3
 
 async function fetchFavourites(memberCode: string): Promise<FavoritedCardItem[]> {
   if (!memberCode) return []
-  const query = { memberCode, platformType: 'tbGlobal', collectType: 1, page: 1, pageSize: most } as const
+  const query = { memberCode, platformType: 'tbGlobal', collectType: 1, page: 1, pageSize: maxItems } as const
   const { success, data } = await mallApi.newCollectList(query)
   return ((success && data?.data) || []).map((row) => ({
     id: row.id,
@@ -61,8 +61,8 @@ async function fetchFavourites(memberCode: string): Promise<FavoritedCardItem[]>
 async function fetchSuggestions(likeTypes = ''): Promise<FavoritedCardItem[]> {
   const keyword =
     likeTypes.split(',').find((name) => name.trim()) ?? $t('goods.favoritedCard.hotSaleProducts')
-  const { data } = await mallApi.globalTbGoodsItemList({ pageNo: 1, pageSize: most, keyword })
-  return (data?.dataList ?? []).slice(0, most).map((row: Record<string, any>) => ({
+  const { data } = await mallApi.globalTbGoodsItemList({ pageNo: 1, pageSize: maxItems, keyword })
+  return (data?.dataList ?? []).slice(0, maxItems).map((row: Record<string, any>) => ({
     id: row.id || row.itemId,
     itemId: row.itemId || row.id,
     title: row.title || row.subject,
@@ -89,16 +89,16 @@ async function fetchEntries(
   likeTypes?: string,
 ): Promise<ApiResponse<FavoritedCardItem[]>> {
   let success = true
-  const orNone = (work: Promise<FavoritedCardItem[]>, failure: string) =>
+  const orEmpty = (work: Promise<FavoritedCardItem[]>, failure: string) =>
     work.catch((error): FavoritedCardItem[] => {
       console.warn($t(`goods.favoritedCard.errors.${failure}`), String(error))
       success = false
       return []
     })
-  const data = await orNone(fetchFavourites(memberCode), 'fetchFavoritedFailed')
-  if (data.length < most) {
-    const suggestions = await orNone(fetchSuggestions(likeTypes), 'fetchRecommendedFailed')
-    data.push(...suggestions.slice(0, most - data.length))
+  const data = await orEmpty(fetchFavourites(memberCode), 'fetchFavoritedFailed')
+  if (data.length < maxItems) {
+    const suggestions = await orEmpty(fetchSuggestions(likeTypes), 'fetchRecommendedFailed')
+    data.push(...suggestions.slice(0, maxItems - data.length))
   }
   return { success: success || data.length > 0, msg: '', data }
 }

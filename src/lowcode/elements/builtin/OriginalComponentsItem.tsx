@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 
-import { drawElement } from '../../ElementView'
+import { renderElement } from '../../ElementView'
 import type { BindData, ElementConfig } from '../../pageDesign'
 
 export interface OriginalComponentsItemProps {
@@ -13,7 +13,7 @@ const noData: BindData = {}
 /** Renders a built-in view by the name in the design. */
 export function OriginalComponentsItem({ config, bindData = noData }: OriginalComponentsItemProps) {
   const name = config?.name
-  const view = name === undefined ? null : drawElement('byName', { name, config, bindData })
+  const view = name === undefined ? null : renderElement('byName', { name, config, bindData })
   const isKnown = view !== null
 
   useEffect(() => {

@@ -25,21 +25,25 @@ interface CountryOption {
 }
 
 // The most common destinations, each with all names that shops use. The last one is shown first.
-const favourites = [['日本'], ['中国香港', '中國香港', '香港'], ['中国台湾', '中國臺灣', '台湾', '臺灣']]
+const commonDestinations = [
+  ['日本'],
+  ['中国香港', '中國香港', '香港'],
+  ['中国台湾', '中國臺灣', '台湾', '臺灣'],
+]
 
-function sortByName(options: CountryOption[], names: string[]) {
+function moveToFront(options: CountryOption[], names: string[]) {
   const found = options.find(({ label }) => names.includes(label))
   return found ? [found, ...options.filter((option) => option !== found)] : options
 }
 
 export const countryOptions = (countries: ServiceCountry[]): CountryOption[] =>
-  favourites.reduce(
-    sortByName,
+  commonDestinations.reduce(
+    moveToFront,
     countries.map(({ aliasName, country = '' }) => ({ label: aliasName || country, value: country })),
   )
 
 /** Loads the services, and the HTML renderer for their descriptions, so that the content below moves only once. */
-async function productsTo(country: string) {
+async function loadProducts(country: string) {
   const [reply] = await Promise.all([
     mainApi.queryProducts({ level1: country }),
     loadHtmlWays().catch(() => {}),
@@ -55,16 +59,16 @@ export function ProductTabs() {
     [isActive],
   )
   const options = countryOptions(countries.data ?? [])
-  const [chosen, choose] = useState<string>()
-  const current = chosen ?? options[0]?.value
-  const products = useLoad(() => (current === undefined ? undefined : productsTo(current)), [current])
+  const [selected, setSelected] = useState<string>()
+  const current = selected ?? options[0]?.value
+  const products = useLoad(() => (current === undefined ? undefined : loadProducts(current)), [current])
 
   if (!isActive) return null
   // A fixed text: by default the message could ask visitors to sign in, which wouldn't help here.
   const loadFailed = $t('feedback.loadFailed')
   const isWaiting = countries.loading || (options.length > 0 && !products.data && !products.failed)
   // Shows the tabs together with the first services.
-  const hasTabs = options.length > 0 && (Boolean(chosen) || !isWaiting)
+  const hasTabs = options.length > 0 && (Boolean(selected) || !isWaiting)
   return (
     <StableHeight
       name="productTabs"
@@ -82,7 +86,7 @@ export function ProductTabs() {
             search
             options={options.map(({ label, value }) => ({ label: getTransfersTextByKey(label), value }))}
             current={current}
-            onCurrentChange={choose}
+            onCurrentChange={setSelected}
             activeColor={base.themeDarkActiveColor1}
             defaultColor={colors.textSoft}
           />

@@ -103,9 +103,9 @@ test('the favourites card reloads when the member returns to the screen', async 
       return () => listeners.delete(listener)
     },
   } as unknown as React.ContextType<typeof NavigationContext>
-  const look = (isScreenActive: boolean) =>
+  const setFocused = (next: boolean) =>
     act(async () => {
-      focused = isScreenActive
+      focused = next
       listeners.forEach((listener) => listener())
     })
   draw(
@@ -115,8 +115,8 @@ test('the favourites card reloads when the member returns to the screen', async 
   )
   await act(async () => {})
   api.newCollectList.mockResolvedValue(starred(2, 1))
-  await look(false)
-  await look(true)
+  await setFocused(false)
+  await setFocused(true)
   expect(screen.getByRole('button', { name: 'Liked 2' })).toBeTruthy()
 })
 

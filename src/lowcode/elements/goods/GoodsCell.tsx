@@ -8,14 +8,14 @@ import { ProductItem } from '@/components/goods/ProductItem'
 import type { GoodsListConfig } from './goodsFeed'
 import { TbDistributionGoodsItem } from './TbDistributionGoodsItem'
 
-const rebated = ['tb', 'pdd']
-const plain = ['tbGlobal', '1688SearchGoods', '1688HotSellGoods']
+const rebateFeeds = ['tb', 'pdd']
+const mallFeeds = ['tbGlobal', '1688SearchGoods', '1688HotSellGoods']
 
 /** The card of an item. Its type depends on the feed and on `showStyle`. */
 export function GoodsCell({ item, config }: { item: GoodsItem; config: GoodsListConfig }) {
   const { platformType = '', showStyle, isRandomItemHeight } = config
-  if (rebated.includes(platformType)) return <TbDistributionGoodsItem options={item} />
-  if (!plain.includes(platformType))
+  if (rebateFeeds.includes(platformType)) return <TbDistributionGoodsItem options={item} />
+  if (!mallFeeds.includes(platformType))
     return <ProductItem itemData={item} randomImageHeight={isRandomItemHeight} />
   if (showStyle === 'row') return <ProductItem itemData={item} />
   return <MallGoodsRowItem itemData={item} containerStyle={showStyle !== 'col' && styles.half} />

@@ -47,16 +47,16 @@ export function GoodsListScroll({
   const columns = config.showStyle === 'col' ? 1 : 2
   const marginOf = (index: number) =>
     columns === 1 || index % 2 ? tpx(isWeb && columns > 1 ? 7 : 4) : tpx(8)
-  const before = isWeb ? undefined : config.addListItems?.[0]?.lowCodeComponentStaticData
+  const firstCellLayout = isWeb ? undefined : config.addListItems?.[0]?.lowCodeComponentStaticData
 
-  const tellTop = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+  const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     if (nativeEvent.contentOffset.y <= 0) onScrollToTop?.()
   }
   // An empty list can't scroll to its top, so it unlocks the surrounding page at once.
   const isEmpty = !list.items.length
-  const release = useEffectEvent(() => onScrollToTop?.())
+  const unlockPage = useEffectEvent(() => onScrollToTop?.())
   useEffect(() => {
-    if (isPinned && isEmpty) release()
+    if (isPinned && isEmpty) unlockPage()
   }, [isPinned, isEmpty])
 
   return (
@@ -68,7 +68,9 @@ export function GoodsListScroll({
         keyOf={(item, index) => String(item.id || item.itemId || `#${index}`)}
         renderRow={(item, index) => (
           <View style={[styles.cell, { marginLeft: marginOf(index) }]}>
-            {index === 0 && before ? <CustomerLayout setPagesStr={before} disabled /> : null}
+            {index === 0 && firstCellLayout ? (
+              <CustomerLayout setPagesStr={firstCellLayout} disabled />
+            ) : null}
             <GoodsCell item={item} config={config} />
           </View>
         )}
@@ -88,8 +90,8 @@ export function GoodsListScroll({
         bounces={false}
         showsVerticalScrollIndicator={false}
         onEndReachedThreshold={0.2}
-        onScroll={tellTop}
-        onScrollEndDrag={tellTop}
+        onScroll={handleScroll}
+        onScrollEndDrag={handleScroll}
         style={{ backgroundColor: pageData?.info.backgroundColor }}
         contentContainerStyle={styles.content}
       />

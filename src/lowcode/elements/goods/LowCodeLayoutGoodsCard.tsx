@@ -59,20 +59,20 @@ function useFoundItem(config: GoodsCardConfig | undefined, cacheData: boolean) {
 
   useEffect(() => {
     if (!search) return
-    let shown = true
+    let isActive = true
     const load = async () => {
       // This request doesn't reject: after a lost connection it returns no goods.
       const { data } = await mallApi.globalTbGoodsItemList({ param: search })
       const { data: raw, dataList, list }: FoundPage = data ?? {}
       const found = raw?.[0] ?? dataList?.[0] ?? list?.[0]
       if (found?.itemId && cacheData) localStorage.setItem(key, JSON.stringify(found))
-      if (!shown) return
+      if (!isActive) return
       if (found?.itemId) setItem(found)
       setLoading(false)
     }
     load().catch((error) => console.warn('获取商品数据失败:', String(error)))
     return () => {
-      shown = false
+      isActive = false
     }
   }, [search, key, cacheData])
 

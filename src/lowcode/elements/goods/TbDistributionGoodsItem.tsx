@@ -45,7 +45,7 @@ export function couponValue({ couponAmount }: DistributionGoodsItem): string {
 const isAmount = (value: unknown) => Boolean(value) && Number(value) !== 0
 
 /** Card of an item that earns the member a rebate. */
-export function TbDistributionGoodsItem({ options, ...given }: TbDistributionGoodsItemProps) {
+export function TbDistributionGoodsItem({ options, ...customStyles }: TbDistributionGoodsItemProps) {
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()
   const { place = 0, title, estimCommissAmount, couponPrice, zkFinalPrice, tbGlobal, openType } = options
   const shop = options.shopTitle || options.shopName
@@ -56,15 +56,15 @@ export function TbDistributionGoodsItem({ options, ...given }: TbDistributionGoo
       onPress={() =>
         openDistributionGoodsDetail(options as Parameters<typeof openDistributionGoodsDetail>[0])
       }
-      style={[styles.card, given.containerStyle]}
+      style={[styles.card, customStyles.containerStyle]}
     >
-      <Picture source={cardPicture(options)} style={[styles.image, given.imageStyle]} />
+      <Picture source={cardPicture(options)} style={[styles.image, customStyles.imageStyle]} />
       <View style={styles.text}>
-        <Txt numberOfLines={2} style={[styles.title, given.titleStyle]}>
+        <Txt numberOfLines={2} style={[styles.title, customStyles.titleStyle]}>
           {title}
         </Txt>
         {shop ? (
-          <View style={[styles.row, given.storeStyle]}>
+          <View style={[styles.row, customStyles.storeStyle]}>
             <Picture
               source={loadImage(platformIcons[Number(place)] ?? 'importIconTb')}
               style={styles.platform}
@@ -79,15 +79,15 @@ export function TbDistributionGoodsItem({ options, ...given }: TbDistributionGoo
           {coupon ? <TicketTag value={coupon} /> : null}
         </View>
         <View style={styles.prices}>
-          <Txt style={[styles.price, given.priceStyle]}>{`￥${couponPrice ?? ''}`}</Txt>
+          <Txt style={[styles.price, customStyles.priceStyle]}>{`￥${couponPrice ?? ''}`}</Txt>
           {tbGlobal || openType === '1688' ? null : <Txt style={styles.small}>{$t('goods.couponPrice')}</Txt>}
           {isAmount(zkFinalPrice) ? (
-            <Txt style={[styles.small, styles.former, given.originalPriceStyle]}>
+            <Txt style={[styles.small, styles.former, customStyles.originalPriceStyle]}>
               {`${getCurrencySymbol() ?? ''}${convertAmount(zkFinalPrice!)}`}
             </Txt>
           ) : null}
         </View>
-        <Txt numberOfLines={1} style={[styles.small, given.salesStyle]}>
+        <Txt numberOfLines={1} style={[styles.small, customStyles.salesStyle]}>
           {sales ? `${$t('goods.monthSaled')} ${sales}` : ' '}
         </Txt>
       </View>

@@ -1,6 +1,6 @@
 import { mallApi } from '@/services/mallApi'
 
-import { fetchGoods, type FeedSituation, type GoodsListConfig } from './goodsFeed'
+import { fetchGoods, type FeedContext, type GoodsListConfig } from './goodsFeed'
 import { cardPicture, couponValue } from './TbDistributionGoodsItem'
 
 jest.mock('@/services/mallApi', () => ({
@@ -24,16 +24,16 @@ const found = (dataList: object[], totalRecord?: number) => ({
 })
 
 /** Returns the name and the body of the request that a list sends. */
-async function asks(config: GoodsListConfig, situation: FeedSituation = {}, pageNum = 1) {
+async function requestOf(config: GoodsListConfig, context: FeedContext = {}, pageNum = 1) {
   for (const operation of Object.values(operations)) operation.mockReset().mockResolvedValue(found([]))
-  await fetchGoods(config, situation, page(pageNum))
+  await fetchGoods(config, context, page(pageNum))
   const [name, operation] = Object.entries(operations).find(([, { mock }]) => mock.calls.length) ?? []
   return [name, operation?.mock.calls[0][0]]
 }
 
 test("the search takes the member's interests in turn, even if the design has a keyword", async () => {
   const config = { platformType: 'tbGlobal', isULike: true, mergeListData: '{"pageSize":10,"keyword":"x"}' }
-  const wordOf = async (likes: string, pageNum: number) => (await asks(config, { likes }, pageNum))[1]
+  const wordOf = async (likes: string, pageNum: number) => (await requestOf(config, { likes }, pageNum))[1]
   for (const [pageNum, keyword] of [
     [1, 'shoes'],
     [2, 'bags'],
@@ -44,14 +44,14 @@ test("the search takes the member's interests in turn, even if the design has a 
     expect(await wordOf('shoes,bags,,hats', pageNum)).toEqual({ pageNo: pageNum, pageSize: 10, keyword })
   }
   expect(await wordOf(' , ,', 1)).toMatchObject({ keyword: 'x' })
-  const typed = await asks(config, { likes: 'shoes', filter: 'cup' })
+  const typed = await requestOf(config, { likes: 'shoes', filter: 'cup' })
   expect(typed[1]).toMatchObject({ keyword: 'cup' })
 })
 
 test('each feed sends its own request, and fields of the design override it', async () => {
   const member = { memberCode: 'HT1' }
   const photo = { search: { imageId: '7' } }
-  const cases: [GoodsListConfig, FeedSituation, string | undefined, object | undefined][] = [
+  const cases: [GoodsListConfig, FeedContext, string | undefined, object | undefined][] = [
     [{ platformType: 'tb' }, {}, 'optimusMaterial', { materialId: 86637, pageSize: 40, keyword: '热销商品' }],
     [
       { platformType: 'pdd' },
@@ -76,10 +76,10 @@ test('each feed sends its own request, and fields of the design override it', as
     [{ platformType: 'constructor' }, {}, undefined, undefined],
     [{}, {}, undefined, undefined],
   ]
-  for (const [config, situation, operation, request] of cases) {
-    const asked = await asks(config, situation)
-    expect(asked[0]).toBe(operation)
-    if (request) expect(asked[1]).toMatchObject(request)
+  for (const [config, context, operation, request] of cases) {
+    const sent = await requestOf(config, context)
+    expect(sent[0]).toBe(operation)
+    if (request) expect(sent[1]).toMatchObject(request)
   }
 })
 
@@ -107,12 +107,12 @@ test("cards with a rebate show the coupon's value and a small image, whatever th
   ] as const) {
     expect(couponValue({ couponAmount })).toBe(value)
   }
-  for (const [place, pictUrl, address] of [
+  for (const [place, pictUrl, url] of [
     [1, 'https://img/jfs/a.jpg', 'https://img/s400x400_jfs/a.jpg'],
     [2, 'https://img/a.jpg', 'https://img/a.jpg'],
     [undefined, '//img/a.jpg', 'https://img/a.jpg_400x400q50.jpg'],
     [5, '', undefined],
   ] as const) {
-    expect(cardPicture({ place, pictUrl })).toBe(address)
+    expect(cardPicture({ place, pictUrl })).toBe(url)
   }
 })

@@ -33,7 +33,7 @@ export interface GoodsSearch {
   imageId?: string
 }
 
-export interface FeedSituation {
+export interface FeedContext {
   search?: GoodsSearch
   /** Text in the search field above the list. */
   filter?: string
@@ -50,8 +50,8 @@ interface FeedQuery {
   page: number
   size: number
   config: GoodsListConfig
-  situation: FeedSituation
-  merged: Record<string, any>
+  context: FeedContext
+  overrides: Record<string, any>
 }
 
 type Feed = (query: FeedQuery) => Promise<ApiResponse<{ dataList?: any[]; totalRecord?: any }>>
@@ -69,13 +69,13 @@ function mergedFields({ mergeListData }: GoodsListConfig): Record<string, any> {
 
 /** Searches for the member's text. Without one, each page of results shows the next of their interests, in turn. */
 const byKeyword =
-  (ask: (query: FeedQuery, fields: Record<string, any>) => ReturnType<Feed>): Feed =>
+  (load: (query: FeedQuery, fields: Record<string, any>) => ReturnType<Feed>): Feed =>
   async (query) => {
-    const { page, config, situation, merged } = query
-    const { filter, likes = '', otherwise = '热销商品' } = situation
+    const { page, config, context, overrides } = query
+    const { filter, likes = '', otherwise: defaultKeyword = '热销商品' } = context
     const liked = config.isULike && !filter ? likes.split(',').filter((name) => name.trim()) : []
-    const keyword = filter || liked[(page - 1) % liked.length] || merged.keyword || otherwise
-    const reply = await ask(query, { ...merged, keyword })
+    const keyword = filter || liked[(page - 1) % liked.length] || overrides.keyword || defaultKeyword
+    const reply = await load(query, { ...overrides, keyword })
     // The total is that of one interest. The next page shows another one, which may have more goods.
     if (liked.length < 2 || reply.data?.totalRecord === undefined) return reply
     return { ...reply, data: { ...reply.data, totalRecord: Infinity } }
@@ -91,7 +91,7 @@ const toGoodsItem = (offer: Record<string, any>): GoodsItem => ({
   sales: offer.monthSales,
 })
 
-async function offersOf(reply: ReturnType<Feed>) {
+async function convertOffers(reply: ReturnType<Feed>) {
   const { data, ...envelope } = await reply
   return { ...envelope, data: data && { ...data, dataList: data.dataList?.map(toGoodsItem) } }
 }
@@ -119,28 +119,28 @@ const feeds: Record<string, Feed> = {
       ...fields,
     }),
   ),
-  '1688SearchGoods': ({ page, config, situation, merged }) => {
-    const { search, memberCode: outMemberId = '', pageKeyword } = situation
+  '1688SearchGoods': ({ page, config, context, overrides }) => {
+    const { search, memberCode: outMemberId = '', pageKeyword } = context
     const shared = { country: 'en', beginPage: page, pageSize: 20 }
     if (search?.imageId) {
-      const param = { imageId: search.imageId, ...shared, ...merged }
-      return offersOf(mallApi.productSearchImageQuery({ param }))
+      const param = { imageId: search.imageId, ...shared, ...overrides }
+      return convertOffers(mallApi.productSearchImageQuery({ param }))
     }
     const keyword = search?.text || pageKeyword || config.searchKeyword || '热销'
-    return offersOf(
-      mallApi.productSearchKeywordQuery({ param: { keyword, ...shared, outMemberId, ...merged } }),
+    return convertOffers(
+      mallApi.productSearchKeywordQuery({ param: { keyword, ...shared, outMemberId, ...overrides } }),
     )
   },
-  '1688HotSellGoods': async ({ page, situation, merged }) => {
-    const outMemberId = situation.memberCode
+  '1688HotSellGoods': async ({ page, context, overrides }) => {
+    const outMemberId = context.memberCode
     const param = {
       country: 'en',
       beginPage: page,
       pageSize: 20,
       ...(outMemberId && { outMemberId }),
-      ...merged,
+      ...overrides,
     }
-    const reply = await offersOf(mallApi.productSearchOfferRecommend({ param }))
+    const reply = await convertOffers(mallApi.productSearchOfferRecommend({ param }))
     // This feed returns no usable total.
     return { ...reply, data: reply.data && { ...reply.data, totalRecord: Infinity } }
   },
@@ -149,12 +149,12 @@ const feeds: Record<string, Feed> = {
 /** Loads one page of a feed. Returns error responses and lost ones as errors, so that the list offers a retry. */
 export async function fetchGoods(
   config: GoodsListConfig,
-  situation: FeedSituation,
+  context: FeedContext,
   { pageNum, pageSize }: PageQuery,
 ): Promise<PageReply<GoodsItem>> {
   const { platformType = '' } = config
   if (!Object.hasOwn(feeds, platformType)) return { data: { list: [], total: 0 } }
-  const query = { page: pageNum, size: pageSize, config, situation, merged: mergedFields(config) }
+  const query = { page: pageNum, size: pageSize, config, context, overrides: mergedFields(config) }
   const reply = await feeds[platformType](query)
   const { success, data } = reply
   return success ? { data: { list: data?.dataList ?? [], total: data?.totalRecord || 0 } } : { error: reply }

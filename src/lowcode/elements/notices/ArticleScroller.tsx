@@ -12,7 +12,7 @@ import type { ElementViewProps } from '../../pageDesign'
 import { NoticeBar, type NoticeBarConfig, type ShownNotice } from './NoticeBar'
 import { NoticeModal } from './NoticeModal'
 import { followNotice } from './noticeLink'
-import { snoozeNotices, mayOpenByItself } from './noticeSnooze'
+import { snoozeNotices, canOpenAutomatically } from './noticeSnooze'
 
 interface ArticleScrollerConfig extends NoticeBarConfig {
   /** Shows the shop's current notices. */
@@ -25,7 +25,7 @@ const isCurrent = ({ status, startTime, endTime }: Notice) =>
   Number(status) === 1 &&
   (!startTime || !endTime || (dayjs().isAfter(dayjs(startTime)) && dayjs().isBefore(dayjs(endTime))))
 
-const reportFailure = (error: unknown) => console.warn('The notices did not load:', String(error))
+const logError = (error: unknown) => console.warn('The notices failed to load:', String(error))
 
 /** The shop's notices: a line with their titles in turn, and a popup with their texts. */
 export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConfig>) {
@@ -37,7 +37,7 @@ export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConf
 
   useEffect(() => {
     if (!asyncQebSystem) return
-    let shown = true
+    let isActive = true
     let timer: ReturnType<typeof setTimeout> | undefined
 
     // An `ArticleScroller` on another screen may have opened its popup meanwhile.
@@ -48,26 +48,26 @@ export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConf
     }
     mainApi.getNoticesList({ pageNo: 0, pageSize: 10 }).then(({ data }) => {
       const current = (data?.dataList ?? []).filter(isCurrent).map((notice) => ({ ...notice, isQeb: true }))
-      if (!shown || !current.length) return
+      if (!isActive || !current.length) return
       setLoaded(current)
       setNotices(current)
       setIndex(0)
-      if (!autoOpenPopup && mayOpenByItself()) timer = setTimeout(openOnce, 100)
-    }, reportFailure)
+      if (!autoOpenPopup && canOpenAutomatically()) timer = setTimeout(openOnce, 100)
+    }, logError)
     return () => {
-      shown = false
+      isActive = false
       clearTimeout(timer)
     }
   }, [asyncQebSystem, autoOpenPopup])
 
-  const show = (list: Notice[], place: number) => {
+  const show = (list: Notice[], position: number) => {
     setNotices(list)
-    setIndex(place)
+    setIndex(position)
     setOpen(true)
   }
 
-  const openNotice = async (notice: ShownNotice, place: number) => {
-    if (notice.isQeb) return void (followNotice(notice) || show(loaded, place))
+  const openNotice = async (notice: ShownNotice, position: number) => {
+    if (notice.isQeb) return void (followNotice(notice) || show(loaded, position))
     try {
       const { data } = await mainApi.getNoticesList({ id: notice.id, pageNo: 0, pageSize: 1 })
       const found = data?.dataList?.[0]
@@ -75,7 +75,7 @@ export function ArticleScroller({ config }: ElementViewProps<ArticleScrollerConf
       if (String(found.type) === '0' && found.content) show([found], 0)
       else urlToPage({ type: 'link', value: found.linkArg })
     } catch (error) {
-      reportFailure(error)
+      logError(error)
     }
   }
 

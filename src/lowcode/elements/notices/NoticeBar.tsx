@@ -26,31 +26,34 @@ export interface NoticeBarProps {
   onNoticeClick: (notice: ShownNotice, index: number) => void
 }
 
-interface Turn {
+interface Rotation {
   count: number
   index: number
 }
 
-const turnOn = ({ count, index }: Turn): Turn => ({ count, index: index + 1 < count ? index + 1 : 0 })
+const showNext = ({ count, index }: Rotation): Rotation => ({
+  count,
+  index: index + 1 < count ? index + 1 : 0,
+})
 
 /** Shows the titles of notices in turn, five seconds each. */
 export function NoticeBar({ config, selectNotices, onNoticeClick }: NoticeBarProps) {
   const notices = selectNotices.length ? selectNotices : (config.selectNotices ?? [])
   const count = notices.length
-  const [turn, setTurn] = useState<Turn>({ count: 0, index: 0 })
-  if (turn.count !== count)
-    setTurn(count ? turnOn({ count, index: turn.index }) : { count, index: turn.index })
+  const [rotation, setRotation] = useState<Rotation>({ count: 0, index: 0 })
+  if (rotation.count !== count)
+    setRotation(count ? showNext({ count, index: rotation.index }) : { count, index: rotation.index })
 
   useEffect(() => {
     if (!count) return
-    const timer = setInterval(() => setTurn(turnOn), 5000)
+    const timer = setInterval(() => setRotation(showNext), 5000)
     return () => clearInterval(timer)
   }, [count])
 
-  const notice = notices[turn.index]
+  const notice = notices[rotation.index]
   if (!notice?.title) return null
   return (
-    <Press onPress={() => onNoticeClick(notice, turn.index)}>
+    <Press onPress={() => onNoticeClick(notice, rotation.index)}>
       <Txt
         numberOfLines={1}
         style={safeStyle({

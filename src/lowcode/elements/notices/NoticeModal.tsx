@@ -38,7 +38,7 @@ export function NoticeModal(props: NoticeModalProps) {
     ? { width: 0.9 * window.width, height: 0.8 * window.height }
     : { width: tpx(345), height: tpx(500) }
   const title = getTransfersTextByKey(notice.title ?? '')
-  const silence = isLarge ? $t('common.prompt.in3daysDontOpen') : `✕ ${$t('actions.in3daysDontOpen')}`
+  const snoozeText = isLarge ? $t('common.prompt.in3daysDontOpen') : `✕ ${$t('actions.in3daysDontOpen')}`
   return (
     <Overlay layer="sheet" label={title} leaving={!visible} hidesWithScreen onRequestClose={onClose}>
       <Animated.View style={[styles.dim, { opacity: progress }]}>
@@ -48,7 +48,7 @@ export function NoticeModal(props: NoticeModalProps) {
               {title}
             </Txt>
             <Press onPress={onClose3Day} style={styles.silence}>
-              <Txt style={styles.soft}>{silence}</Txt>
+              <Txt style={styles.soft}>{snoozeText}</Txt>
             </Press>
           </View>
           <ScrollView key={currentIndex} showsVerticalScrollIndicator={false} style={styles.body}>
@@ -57,7 +57,7 @@ export function NoticeModal(props: NoticeModalProps) {
           <View style={styles.footer}>
             <Txt style={styles.soft}>{`${currentIndex + 1}/${notices.length}`}</Txt>
             {currentIndex > 0 ? (
-              <Turn
+              <FooterButton
                 text={$t('actions.viewPrev')}
                 icon="arrowUp"
                 angle="270deg"
@@ -66,7 +66,7 @@ export function NoticeModal(props: NoticeModalProps) {
               />
             ) : null}
             {currentIndex < notices.length - 1 ? (
-              <Turn
+              <FooterButton
                 text={$t('actions.viewNext')}
                 icon="arrowUp"
                 angle="90deg"
@@ -74,7 +74,7 @@ export function NoticeModal(props: NoticeModalProps) {
                 onPress={onNext}
               />
             ) : null}
-            <Turn text={$t('actions.close')} icon="close" {...{ isLarge }} onPress={onClose} />
+            <FooterButton text={$t('actions.close')} icon="close" {...{ isLarge }} onPress={onClose} />
           </View>
         </View>
       </Animated.View>
@@ -82,7 +82,7 @@ export function NoticeModal(props: NoticeModalProps) {
   )
 }
 
-interface TurnProps {
+interface FooterButtonProps {
   text: string
   icon: string
   angle?: string
@@ -90,7 +90,7 @@ interface TurnProps {
   onPress: () => void
 }
 
-const Turn = ({ text, icon, angle = '0deg', isLarge, onPress }: TurnProps) => (
+const FooterButton = ({ text, icon, angle = '0deg', isLarge, onPress }: FooterButtonProps) => (
   <Press label={text} onPress={onPress} style={styles.turn}>
     {isLarge ? (
       <Txt style={styles.word}>{text}</Txt>

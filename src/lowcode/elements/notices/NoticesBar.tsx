@@ -12,7 +12,7 @@ import { navigationService } from '@/utils/navigationService'
 import { StableHeight } from '../StableHeight'
 import { NoticeModal } from './NoticeModal'
 import { followNotice } from './noticeLink'
-import { snoozeNotices, mayOpenByItself } from './noticeSnooze'
+import { snoozeNotices, canOpenAutomatically } from './noticeSnooze'
 import { UniNoticeBar } from './UniNoticeBar'
 
 /** Unlike in `ArticleScroller`, a notice with a start time needs an end time, too. */
@@ -31,7 +31,7 @@ export function NoticesBar() {
 function Notices() {
   const { data, loading, failed } = useLoad(() => mainApi.getNoticesList({ pageNo: 0, pageSize: 50 }))
   const [index, setIndex] = useState(0)
-  const [isOpen, setOpen] = useState(mayOpenByItself)
+  const [isOpen, setOpen] = useState(canOpenAutomatically)
   const notices = (data?.dataList ?? []).filter(isCurrent)
   const notice = notices[index]
   return (

@@ -4,6 +4,6 @@ const key = 'unOpenTime'
 const threeDays = 3 * 24 * 60 * 60 * 1000
 
 /** Whether notices may open without a tap. Members can turn that off for three days. */
-export const mayOpenByItself = () => Date.now() - Number(localStorage.getItem(key) ?? 0) > 0
+export const canOpenAutomatically = () => Date.now() - Number(localStorage.getItem(key) ?? 0) > 0
 
 export const snoozeNotices = () => localStorage.setItem(key, String(Date.now() + threeDays))

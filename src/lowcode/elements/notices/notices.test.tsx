@@ -25,7 +25,7 @@ const notice = (id: number, more = {}) => ({
   type: 0,
   ...more,
 })
-const answer = (...dataList: object[]) =>
+const mockNotices = (...dataList: object[]) =>
   jest.mocked(mainApi.getNoticesList).mockResolvedValue({ success: true, data: { dataList } } as any)
 const show = async (config: object, copies = 1) => {
   render(
@@ -48,7 +48,7 @@ beforeEach(() => {
 
 test('current notices are shown in turn, starting with the second one', async () => {
   const past = { startTime: '2026-01-01 00:00:00', endTime: '2026-01-14 23:59:59' }
-  answer(
+  mockNotices(
     notice(1),
     notice(9, past),
     notice(2, { ...past, endTime: '2026-01-15 23:59:59' }),
@@ -62,7 +62,7 @@ test('current notices are shown in turn, starting with the second one', async ()
 })
 
 test('only one popup opens without a tap, and none for three days if the member turns that off', async () => {
-  answer(notice(1))
+  mockNotices(notice(1))
   await show({ asyncQebSystem: true }, 2)
   wait(100)
   expect(windows()).toBe(1)
@@ -80,25 +80,25 @@ test('only one popup opens without a tap, and none for three days if the member 
 
 test('a notice that was selected in the page designer opens its link or its text', async () => {
   const selectNotices = [{ id: 5, title: 'Notice 5' }]
-  answer(notice(5, { type: 1, linkArg: 'https://shop.test/5' }))
+  mockNotices(notice(5, { type: 1, linkArg: 'https://shop.test/5' }))
   await show({ selectNotices })
   await act(async () => void fireEvent.press(screen.getByText('Notice 5')))
   expect(urlToPage).toHaveBeenCalledWith({ type: 'link', value: 'https://shop.test/5' })
   expect(windows()).toBe(0)
 
-  answer(notice(5))
+  mockNotices(notice(5))
   await act(async () => void fireEvent.press(screen.getByText('Notice 5')))
   expect(windows()).toBe(1)
 })
 
 test('after another member has signed in, the newest notice opens in a popup', async () => {
-  answer(notice(1), notice(2))
+  mockNotices(notice(1), notice(2))
   render(<NoticesBar />)
   await act(async () => {})
   fireEvent.press(screen.getByText('actions.viewNext'))
   fireEvent.press(screen.getByText('actions.close'))
 
-  answer(notice(3))
+  mockNotices(notice(3))
   mockState.user.id = 2
   screen.rerender(<NoticesBar />)
   await act(async () => {})

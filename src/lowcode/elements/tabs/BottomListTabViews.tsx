@@ -39,12 +39,12 @@ export function BottomListTabViews({
     const page = pages[Number(entry.link)]
     return page && splitGoodsPage(page).goodsList ? [{ entry, page, index }] : []
   })
-  const [chosen, setCurrent] = useState(0)
+  const [selected, setSelected] = useState(0)
   // The shop may have removed the selected tab: fall back to the one before it.
-  const current = (tabs.findLast(({ index }) => index <= chosen) ?? tabs[0])?.index ?? 0
+  const current = (tabs.findLast(({ index }) => index <= selected) ?? tabs[0])?.index ?? 0
 
   const backgroundColor = info.backgroundColor || 'transparent'
-  const onBackground = (children: ReactNode) => (
+  const withBackground = (children: ReactNode) => (
     <View style={[styles.through, { backgroundColor }]}>
       <BackgroundPicture source={info.backgroundImage} resizeMode={info.backgroundImageResizeMode} />
       {children}
@@ -52,13 +52,13 @@ export function BottomListTabViews({
   )
 
   const renderHeader = () =>
-    onBackground(
+    withBackground(
       renderData.boxEles.map((element, index) => (
         <ElementItem key={index} itemData={element} idx={element.orgIdx || -1} />
       )),
     )
   const renderTabBar = () =>
-    onBackground(
+    withBackground(
       <CategoryBar
         tight
         config={config}
@@ -87,7 +87,7 @@ export function BottomListTabViews({
           containerStyle={{ backgroundColor }}
           headerContainerStyle={[styles.header, { backgroundColor }]}
           pagerProps={{ overScrollMode: 'never', style: styles.pager }}
-          onIndexChange={(position) => setCurrent(tabs[position].index)}
+          onIndexChange={(position) => setSelected(tabs[position].index)}
           renderHeader={renderHeader}
           renderTabBar={renderTabBar}
         >

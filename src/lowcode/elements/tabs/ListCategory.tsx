@@ -42,7 +42,7 @@ export function ListCategory({
   isScrolledToFixed = false,
 }: ListCategoryProps) {
   const { langJson } = useLangJson()
-  const [chosen, setCurrent] = useState(0)
+  const [selected, setSelected] = useState(0)
   const { categoryConfigs, titleText, titleImage, topFixedHeaderHeight } = config
   if (!categoryConfigs?.length) {
     return (
@@ -53,7 +53,7 @@ export function ListCategory({
   }
 
   // The shop may have removed the selected tab.
-  const current = Math.min(chosen, categoryConfigs.length - 1)
+  const current = Math.min(selected, categoryConfigs.length - 1)
   const pageHeight = height - tpx(config.isHaveSearchBar ? 82 : 40)
   const isShortened = isScrolledToFixed && Platform.OS !== 'web'
   return (
@@ -66,11 +66,11 @@ export function ListCategory({
           </Txt>
         </View>
       ) : null}
-      <CategoryBar config={config} current={current} onChange={setCurrent} />
+      <CategoryBar config={config} current={current} onChange={setSelected} />
       <TabPages
         count={categoryConfigs.length}
         current={current}
-        onChange={setCurrent}
+        onChange={setSelected}
         height={pageHeight}
         scrollEnabled={scrollEnabled}
         renderPage={(index) => (

@@ -39,7 +39,7 @@ function Goods({
 }: TabDataLoaderProps & { config: GoodsListConfig }) {
   const { list, ...searches } = useGoodsFeed(config, bindData, categoryConfig.value)
   const columns = config.showStyle === 'col' ? 1 : 2
-  const before = config.addListItems?.[0]?.lowCodeComponentStaticData
+  const firstCellLayout = config.addListItems?.[0]?.lowCodeComponentStaticData
   const backgroundColor = page.info.backgroundColor || 'transparent'
   return (
     <Tabs.FlatList
@@ -48,7 +48,7 @@ function Goods({
       numColumns={columns}
       renderItem={({ item, index }) => (
         <View style={[styles.cell, { width: `${100 / columns}%` }]}>
-          {index === 0 && before ? <CustomerLayout setPagesStr={before} disabled /> : null}
+          {index === 0 && firstCellLayout ? <CustomerLayout setPagesStr={firstCellLayout} disabled /> : null}
           <GoodsCell item={item} config={config} />
         </View>
       )}

@@ -10,12 +10,12 @@ import type { TabPagesProps } from './tabPagesProps'
  */
 export function TabPages({ count, current, onChange, height, scrollEnabled, renderPage }: TabPagesProps) {
   const pager = useRef<PagerView>(null)
-  const onScreen = useRef(0)
-  const [seen, setSeen] = useState([current])
-  if (!seen.includes(current)) setSeen([...seen, current])
+  const shownIndex = useRef(0)
+  const [visited, setVisited] = useState([current])
+  if (!visited.includes(current)) setVisited([...visited, current])
 
   useEffect(() => {
-    if (current !== onScreen.current) pager.current?.setPage(current)
+    if (current !== shownIndex.current) pager.current?.setPage(current)
   }, [current])
 
   // With `scrollEnabled={false}`, drags scroll the surrounding page, and taps still work.
@@ -26,14 +26,14 @@ export function TabPages({ count, current, onChange, height, scrollEnabled, rend
       offscreenPageLimit={1}
       scrollEnabled={scrollEnabled}
       onPageSelected={({ nativeEvent }) => {
-        onScreen.current = nativeEvent.position
+        shownIndex.current = nativeEvent.position
         onChange(nativeEvent.position)
       }}
       style={{ height }}
     >
       {Array.from({ length: count }, (_, index) => (
         <View key={index} collapsable={false} style={{ height }}>
-          {seen.includes(index) || Math.abs(index - current) <= 1 ? renderPage(index) : null}
+          {visited.includes(index) || Math.abs(index - current) <= 1 ? renderPage(index) : null}
         </View>
       ))}
     </PagerView>

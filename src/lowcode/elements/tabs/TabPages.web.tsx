@@ -11,14 +11,14 @@ export function TabPages({ current, height, renderPage }: TabPagesProps) {
   // the goods fill it.
   useEffect(() => {
     const element = frame.current as unknown as HTMLElement
-    let wasMoved = false
-    const follow = ({ target }: Event) => {
-      const isMoved = (target as HTMLElement).scrollTop > 0
-      if (isMoved && !wasMoved) element.scrollIntoView({ block: 'end', behavior: 'smooth' })
-      wasMoved = isMoved
+    let wasScrolled = false
+    const handleScroll = ({ target }: Event) => {
+      const isScrolled = (target as HTMLElement).scrollTop > 0
+      if (isScrolled && !wasScrolled) element.scrollIntoView({ block: 'end', behavior: 'smooth' })
+      wasScrolled = isScrolled
     }
-    element.addEventListener('scroll', follow, { capture: true, passive: true })
-    return () => element.removeEventListener('scroll', follow, { capture: true })
+    element.addEventListener('scroll', handleScroll, { capture: true, passive: true })
+    return () => element.removeEventListener('scroll', handleScroll, { capture: true })
   }, [])
 
   return (

@@ -6,7 +6,7 @@ import { store } from '@/store/store'
 import { setUserLikes } from '@/store/userLike'
 
 import { LangJsonProvider } from '../../langJson'
-import { readPageDesign } from '../../pageDesign'
+import { normalizePageDesign } from '../../pageDesign'
 import { splitElementData } from '../../splitElementData'
 import { TabViewsSearch } from '../TabViewsSearch'
 import { BottomListTabViews } from './BottomListTabViews'
@@ -67,13 +67,13 @@ test('visited tabs and the neighbours of the current one are rendered', () => {
     />
   )
   const onChange = jest.fn()
-  const built = () => screen.getAllByText(/page/).map((page) => page.props.children)
+  const rendered = () => screen.getAllByText(/page/).map((page) => page.props.children)
   const view = render(pages(0))
-  expect(built()).toEqual(['page 0', 'page 1'])
+  expect(rendered()).toEqual(['page 0', 'page 1'])
 
   view.rerender(pages(3))
   expect(mockPager.setPage).toHaveBeenCalledWith(3)
-  expect(built()).toEqual(['page 0', 'page 2', 'page 3', 'page 4'])
+  expect(rendered()).toEqual(['page 0', 'page 2', 'page 3', 'page 4'])
 
   // After a swipe the pager is already at the selected tab.
   mockPager.setPage.mockClear()
@@ -97,7 +97,7 @@ test.each(['collapsible', 'sticky'])(
           mergeListData: JSON.stringify({ keyword }),
         },
       })
-      const pages = readPageDesign([
+      const pages = normalizePageDesign([
         { elements: [{ type: 'listCategory', config: { categoryConfigs } }] },
         ...titles.map((title) => ({ elements: [goods(title)] })),
       ])!
@@ -141,7 +141,7 @@ test('collapsible tabs skip categories without goods, and distinguish tabs with 
     null,
     { title: 'Same', link: 3 },
   ]
-  const pages = readPageDesign([
+  const pages = normalizePageDesign([
     { elements: [{ type: 'listCategory', config: { categoryConfigs } }] },
     goods('cups'),
     { elements: [] },
@@ -163,12 +163,12 @@ test('collapsible tabs skip categories without goods, and distinguish tabs with 
   expect(await screen.findByText('Fine hats')).toBeTruthy()
   expect(mockSearch).toHaveBeenCalledTimes(2)
 
-  const chosen = () => screen.getAllByRole('tab').map((tab) => tab.props.accessibilityState?.selected)
-  expect(chosen()).toEqual([true, false, false])
+  const selected = () => screen.getAllByRole('tab').map((tab) => tab.props.accessibilityState?.selected)
+  expect(selected()).toEqual([true, false, false])
   fireEvent.press(screen.getAllByRole('tab')[2])
   expect(mockTabs.jumpToTab).toHaveBeenCalledWith('2')
   act(() => mockTabs.show(1))
-  expect(chosen()).toEqual([false, false, true])
+  expect(selected()).toEqual([false, false, true])
 })
 
 test("the search bar suggests the member's interests in their language", async () => {

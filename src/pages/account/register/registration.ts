@@ -135,7 +135,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     try {
       change({ [name]: { options: await fetchOptions(), status: 'loaded' } })
     } catch (error) {
-      console.warn(`The ${name} did not load:`, String(error))
+      console.warn(`The ${name} failed to load:`, String(error))
       change({ [name]: { options: [], status: 'failed' } })
     }
   }

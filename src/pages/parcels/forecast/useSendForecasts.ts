@@ -72,7 +72,7 @@ function addForecasts(forecasts: PackageForecast[]) {
     find(expected, before) {
       const arrived = expected?.filter((number) => !before?.includes(number))
       if (!arrived?.length) return
-      if (!before) throw new Error('They may have been expected before')
+      if (!before) throw new Error('The parcels may have been forecast before')
       return arrived
     },
   })

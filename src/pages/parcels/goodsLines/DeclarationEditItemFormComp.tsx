@@ -46,7 +46,7 @@ async function keepFreshParcel(id: Id) {
     const { success, data } = await findParcel(id)
     if (success && data) storeEditedParcel({ idx: 0, data })
   } catch (error) {
-    console.warn('The saved parcel did not load again:', String(error))
+    console.warn('The saved parcel failed to reload:', String(error))
   }
 }
 

@@ -42,7 +42,7 @@ function Parcels() {
   const loadCounts = async () => {
     const isLatest = startCounts()
     const { data } = await retryOnce((how) => mainApi.getPackageListStats({}, how)).catch((error) => {
-      console.warn('The parcels were not counted:', String(error))
+      console.warn('The parcel counts failed to load:', String(error))
       return { data: undefined }
     })
     const { notArrived, arrived } = countsOf(data ?? undefined)

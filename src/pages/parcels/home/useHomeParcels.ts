@@ -19,7 +19,7 @@ import { loadWarehouses, offeredWarehouses, type WarehouseOption } from '../ware
 import { canJoin, noCounts, statesOfTab, type HomeTab } from './homeTabs'
 import { useHomePages } from './useHomePages'
 
-const noteMissingWarehouses = (error: unknown) => console.warn('The warehouses did not load:', String(error))
+const noteMissingWarehouses = (error: unknown) => console.warn('The warehouses failed to load:', String(error))
 
 /** State of `QebParcelList`: tabs, search, warehouses, and the parcels selected for a shipping order. */
 export function useHomeParcels() {
@@ -45,7 +45,7 @@ export function useHomeParcels() {
   const loadCounts = async () => {
     const isLatest = startCounts()
     const [onTheWay, stored] = await Promise.all([countOf([forecast]), countOf(inStorage)]).catch((error) => {
-      console.warn('The parcels were not counted:', String(error))
+      console.warn('The parcel counts failed to load:', String(error))
       return [0, 0]
     })
     if (isLatest()) setCounts({ onTheWay, stored })

@@ -63,7 +63,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
       const isCounted = data?.totalOrders != null && Number.isFinite(Number(data.totalOrders))
       if (run === statsRun.current && isCounted) setStats(data)
     } catch (error) {
-      console.warn('Order counts did not load:', String(error))
+      console.warn('Order counts failed to load:', String(error))
     }
   }
 

@@ -76,7 +76,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
       const { data } = await mainApi.getPackageImagePaths({ firstWaybillNos })
       if (Array.isArray(data)) set({ photos: { ...state.photos, ...photosByParcel(data) } })
     } catch (error) {
-      console.warn('Parcel photos did not load:', String(error))
+      console.warn('Parcel photos failed to load:', String(error))
     }
   }
 
