@@ -24,9 +24,9 @@ import { EmailCodeRow } from './EmailCodeRow'
 import { EmailRow, PasswordRow } from './InputRow'
 import { useFields } from './useFields'
 
-const readingTime = 1500
-const nothing = { email: '', verificationCode: '', newPassword: '', confirmPassword: '' }
-type Form = typeof nothing
+const toastTimeMs = 1500
+const emptyForm = { email: '', verificationCode: '', newPassword: '', confirmPassword: '' }
+type Form = typeof emptyForm
 
 const validateForm = ({
   email,
@@ -42,14 +42,14 @@ const validateForm = ({
 /** Returns `false` if the verification code is wrong. Throws other errors. */
 async function resetPassword({ email, verificationCode: code, newPassword }: Form): Promise<boolean> {
   const shopId = currentShopId()
-  const quietly = { quiet: true }
-  const check = await mainApi.verifyEmailCode({ param: { email, code, shopId } }, quietly)
+  const options = { quiet: true }
+  const check = await mainApi.verifyEmailCode({ param: { email, code, shopId } }, options)
   if (!check?.success) {
     showValidationError({ text: 'common.formCheck.verificationCodeIncorrect' })
     return false
   }
   const reply = await mainApi
-    .restPasswordByEmail({ param: { shopId, email, code, newPassword } }, quietly)
+    .restPasswordByEmail({ param: { shopId, email, code, newPassword } }, options)
     .catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))
   if (!reply?.success) throw reply
   return true
@@ -57,10 +57,10 @@ async function resetPassword({ email, verificationCode: code, newPassword }: For
 
 /** Sets a new password for members who have forgotten theirs, verified by a code sent by e-mail. */
 export default function FindPasswordForm() {
-  const { typed, field } = useFields(nothing)
+  const { typed, field } = useFields(emptyForm)
   const [busy, run] = useBusy()
   const code = useEmailCode({ showsSent: false })
-  const leaveLater = useDelayedGoBack()
+  const goBackLater = useDelayedGoBack()
   const isScreenActive = useScreenActiveCheck()
 
   const confirmResetPassword = () =>
@@ -77,9 +77,9 @@ export default function FindPasswordForm() {
       }
       showToast($t('messages.passwordResetSuccess'))
       if (!isScreenActive()) return
-      leaveLater(readingTime)
+      goBackLater(toastTimeMs)
       // Stays busy until the screen closes: the code is used up, so a second tap would fail.
-      await new Promise((resolve) => setTimeout(resolve, readingTime))
+      await new Promise((resolve) => setTimeout(resolve, toastTimeMs))
     })
 
   return (

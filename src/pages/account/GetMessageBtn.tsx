@@ -32,20 +32,20 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
   const prompt = useRef<ImageCodePromptHandle>(null)
   const [sending, setSending] = useState(false)
   const { secondsLeft, start } = useCountdown()
-  const resting = sending || secondsLeft > 0
+  const isWaiting = sending || secondsLeft > 0
 
   const sendCode = async () => {
-    const answer = await prompt.current?.ask('wallets.pleaseInputCorrectImageCodeToGetSmsCode')
-    if (!answer) return
-    const param = { shopId: getShopId(), phoneNo, verifyCode: answer.code }
+    const imageCode = await prompt.current?.ask('wallets.pleaseInputCorrectImageCodeToGetSmsCode')
+    if (!imageCode) return
+    const param = { shopId: getShopId(), phoneNo, verifyCode: imageCode.code }
     const reply = await mainApi.sendSmsCode({ param }, { quiet: true })
     if (!reply?.data) throw reply
-    start(answer.ttl || undefined)
+    start(imageCode.ttl || undefined)
     onSuccess?.()
   }
   /** Ignores further taps while a code is being sent, and during the countdown. */
   const run = async (work: () => Promise<void>) => {
-    if (resting) return
+    if (isWaiting) return
     setSending(true)
     await work().catch((failure) => showError(failure, 'messages.failedToSendVerificationCode'))
     setSending(false)
@@ -56,7 +56,7 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
     })
   useImperativeHandle(ref, () => ({ getMessage: () => run(sendCode) }))
 
-  const disabled = resting || !phoneNo
+  const disabled = isWaiting || !phoneNo
   const text = sending ? $t('messages.sending') : secondsLeft ? `${secondsLeft}s` : $t('actions.getCode')
   return (
     <>

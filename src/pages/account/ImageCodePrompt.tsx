@@ -28,7 +28,7 @@ export interface ImageCodePromptHandle {
 
 interface Question {
   tipKey?: string
-  answer: (answer?: ImageCodeAnswer) => void
+  resolve: (answer?: ImageCodeAnswer) => void
 }
 
 export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
@@ -36,24 +36,24 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
   const [typed, setTyped] = useState('')
   const [shown, setShown] = useState<ImageCode>()
   const [failed, setFailed] = useState(false)
-  const fetches = useRef(0)
+  const latestRequest = useRef(0)
 
   const fetchCode = async () => {
-    const turn = ++fetches.current
+    const requestId = ++latestRequest.current
     setFailed(false)
     const reply = await mainApi.getImgCode({}).catch((error) => {
       console.warn('The image code failed to load:', String(error))
     })
     // Only the code of the latest image is valid.
-    if (turn !== fetches.current) return
+    if (requestId !== latestRequest.current) return
     if (reply?.data?.imageUrl) setShown(reply.data)
     else setFailed(true)
   }
 
   useImperativeHandle(ref, () => ({
     ask: (tipKey) =>
-      new Promise((answer) => {
-        setQuestion({ tipKey, answer })
+      new Promise((resolve) => {
+        setQuestion({ tipKey, resolve })
         setTyped('')
         setShown(undefined)
         fetchCode()
@@ -61,7 +61,7 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
   }))
 
   const close = (answer?: ImageCodeAnswer) => {
-    question?.answer(answer)
+    question?.resolve(answer)
     setQuestion(undefined)
   }
   const code = typed.trim()

@@ -20,13 +20,13 @@ import { showErrorAlert, validationErrorText } from './formAlerts'
 import { validateNewPassword, minPasswordLength } from './validation'
 import { useFields } from './useFields'
 
-const readingTime = 1500
+const toastTimeMs = 1500
 
 /** Changes the password of a member who knows the current one. */
 export default function SetPassword() {
   const { typed, field, clear } = useFields({ password: '', pwd1: '', pwd2: '' })
   const [busy, run] = useBusy()
-  const leaveLater = useDelayedGoBack()
+  const goBackLater = useDelayedGoBack()
 
   const submit = () =>
     run(async () => {
@@ -48,8 +48,8 @@ export default function SetPassword() {
         return showErrorAlert(failure, 'messages.updateFailed', $t('common.tip'))
       }
       clear()
-      leaveLater(readingTime)
-      await new Promise((resolve) => setTimeout(resolve, readingTime))
+      goBackLater(toastTimeMs)
+      await new Promise((resolve) => setTimeout(resolve, toastTimeMs))
     })
 
   return (

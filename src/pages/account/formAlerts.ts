@@ -16,8 +16,8 @@ export const showValidationError = (problem: ValidationError) =>
   showAlert(warningTitle(), validationErrorText(problem))
 
 /** Shows why a `quiet` request failed. After a 401, shows the sign-in prompt instead, except on the sign-in screen. */
-export function showErrorAlert(failure: unknown, otherwise: string, title = warningTitle()) {
+export function showErrorAlert(failure: unknown, fallback: string, title = warningTitle()) {
   const isSigningIn = navigationService.getCurrentRoute()?.name === 'Login'
   if (isUnauthorized(failure) && !isSigningIn) promptSignIn()
-  else if (!isAlreadyShown(failure)) showAlert(title, errorText(failure, otherwise))
+  else if (!isAlreadyShown(failure)) showAlert(title, errorText(failure, fallback))
 }

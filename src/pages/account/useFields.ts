@@ -4,9 +4,9 @@ import type { TextInput } from 'react-native'
 /** Enter moves the focus to the next text field of a form. On the field that gets `submit`, it submits the form. */
 export function useEnter<Name extends string>(order: Name[]) {
   const inputs = useRef<Partial<Record<Name, TextInput | null>>>({})
-  const goOn = (name: Name) => {
-    const later = order.slice(order.indexOf(name) + 1)
-    later
+  const focusNext = (name: Name) => {
+    const following = order.slice(order.indexOf(name) + 1)
+    following
       .map((next) => inputs.current[next])
       .find(Boolean)
       ?.focus()
@@ -15,7 +15,7 @@ export function useEnter<Name extends string>(order: Name[]) {
     ref: (input: TextInput | null) => void (inputs.current[name] = input),
     returnKeyType: submit ? ('go' as const) : ('next' as const),
     submitBehavior: submit ? ('blurAndSubmit' as const) : ('submit' as const),
-    onSubmitEditing: submit ?? (() => goOn(name)),
+    onSubmitEditing: submit ?? (() => focusNext(name)),
   })
 }
 

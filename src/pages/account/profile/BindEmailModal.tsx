@@ -36,7 +36,7 @@ interface BindEmailModalProps {
 /** Binds an e-mail address to the member's account, verified by a code. */
 export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalProps) {
   const sheet = useRef<PopupHandle>(null)
-  const [openings, setOpenings] = useState(0)
+  const [openCount, setOpenCount] = useState(0)
   const [binding, run] = useBusy()
   const close = () => {
     sheet.current?.close()
@@ -44,7 +44,7 @@ export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalPr
   }
   useImperativeHandle(ref, () => ({
     open: () => {
-      setOpenings((count) => count + 1)
+      setOpenCount((count) => count + 1)
       sheet.current?.open()
     },
     close,
@@ -60,7 +60,7 @@ export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalPr
       onRequestClose={onClose}
     >
       <BindEmailForm
-        key={openings}
+        key={openCount}
         {...{ binding, run }}
         onBound={() => {
           close()
@@ -78,10 +78,10 @@ interface BindEmailFormProps {
 }
 
 function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
-  const known = useLoad(() => mallApi.queryCurrentUser({}, { quiet: true }))
+  const mallUser = useLoad(() => mallApi.queryCurrentUser({}, { quiet: true }))
   const { typed, field } = useFields({ email: undefined as string | undefined, code: '' })
   const { sending, waitFor, send } = useEmailCode()
-  const address = typed.email ?? known.data?.dataList?.[0]?.email ?? ''
+  const address = typed.email ?? mallUser.data?.dataList?.[0]?.email ?? ''
   const secondsLeft = waitFor(address)
 
   const bind = () =>
@@ -107,7 +107,7 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
   return (
     <View style={styles.content}>
       <Txt style={styles.label}>{$t('text.email')}</Txt>
-      {known.loading ? (
+      {mallUser.loading ? (
         <View style={styles.field}>
           <Spinner />
         </View>

@@ -55,7 +55,7 @@ function PasswordCheck() {
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
 
-  const signInAgain = () =>
+  const checkPassword = () =>
     run(async () => {
       try {
         const reply = await mainApi.getpwdLogin(
@@ -67,8 +67,8 @@ function PasswordCheck() {
         return showAlert(errorText(failure, 'messages.login.loginFail'))
       }
       if (!isScreenActive()) return
-      const last = $t('messages.confirmToCancelAcountContent')
-      if (!(await confirmAlert($t('messages.foreToCancelAcount'), last))) return
+      const message = $t('messages.confirmToCancelAcountContent')
+      if (!(await confirmAlert($t('messages.foreToCancelAcount'), message))) return
       store.dispatch(clearUser())
       await new Promise((resolve) => setTimeout(resolve, 1000))
       navigationService.navigate('MainTabs')
@@ -90,11 +90,11 @@ function PasswordCheck() {
         placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t('text.password') })}
         value={password}
         onChangeText={setPassword}
-        onSubmitEditing={signInAgain}
+        onSubmitEditing={checkPassword}
         autoComplete="current-password"
         textContentType="password"
       />
-      <PrimaryButton text={$t('actions.login')} busy={busy} disabled={!password} onPress={signInAgain} />
+      <PrimaryButton text={$t('actions.login')} busy={busy} disabled={!password} onPress={checkPassword} />
     </View>
   )
 }

@@ -13,13 +13,13 @@ export const LanguageItem = () => (
 /** `offersDefault`: the shop's own currency can be selected even without an exchange rate. */
 export function CurrencyItem({ offersDefault = false }: { offersDefault?: boolean }) {
   const { nowCurrencyCode, shopInfor } = useCurrency()
-  const chosen = useAppSelector((state) => state.app.selectedCurrencyCode)
-  const seed = shopInfor.selectedCurrencyCode || (offersDefault ? nowCurrencyCode : undefined)
+  const selected = useAppSelector((state) => state.app.selectedCurrencyCode)
+  const extraCode = shopInfor.selectedCurrencyCode || (offersDefault ? nowCurrencyCode : undefined)
   return (
     <SettingItem
       label={$t('setting.selectCurrency')}
-      value={chosen || nowCurrencyCode}
-      onPress={() => chooseCurrency(seed)}
+      value={selected || nowCurrencyCode}
+      onPress={() => chooseCurrency(extraCode)}
     />
   )
 }

@@ -41,7 +41,7 @@ function clearCache() {
   else void restartApp()
 }
 
-const askToClearCache = () =>
+const confirmClearCache = () =>
   showAlert($t('common.tip'), $t('setting.clearCacheConfirm'), [
     { text: $t('actions.cancel'), style: 'cancel' },
     { text: $t('actions.confirm'), style: 'destructive', onPress: clearCache },
@@ -77,7 +77,7 @@ export default function UserInfo() {
             value=" "
             onPress={() => navigationService.navigate('CancelAccount')}
           />
-          <SettingItem label={$t('setting.clearCache')} onPress={askToClearCache} />
+          <SettingItem label={$t('setting.clearCache')} onPress={confirmClearCache} />
           <SettingItem
             label={versionLabel()}
             value={String(version)}

@@ -29,6 +29,6 @@ test.each([
     ['USD (1 TWD = 0.14 USD)'],
   ],
   ['show no rate if there is none from yuan', [rate('EUR', 0.9, 'USD')], 'CNY', undefined, ['EUR']],
-])('currency options %s', (_, rates, current, seed, expected) => {
-  expect(currencyOptions(rates, current, seed).map(({ text }) => text)).toEqual(expected)
+])('currency options %s', (_, rates, current, extraCode, expected) => {
+  expect(currencyOptions(rates, current, extraCode).map(({ text }) => text)).toEqual(expected)
 })

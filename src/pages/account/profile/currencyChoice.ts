@@ -12,17 +12,17 @@ export interface CurrencyOption {
 
 /**
  * The currencies in which amounts can be shown, each with its rate to the current one. The shop's rates are from yuan.
- * `seed` is included even without a rate.
+ * `extraCode` is included even without a rate.
  */
 export function currencyOptions(
   rates: ShopCurrencyRate[],
   current: string,
-  seed?: string | null,
+  extraCode?: string | null,
 ): CurrencyOption[] {
   const fromYuan = (code: string) =>
     rates.find((rate) => rate.fromCurrencyCode === 'CNY' && rate.toCurrencyCode === code)?.exchangeRate
   const base = (current !== 'CNY' && Number(fromYuan(current))) || 1
-  const codes = new Set([seed, ...rates.map((rate) => rate.toCurrencyCode)])
+  const codes = new Set([extraCode, ...rates.map((rate) => rate.toCurrencyCode)])
   return [...codes]
     .filter((code): code is string => Boolean(code))
     .sort()
@@ -40,11 +40,11 @@ const currentCurrency = () => {
 }
 
 /** Lets the member select the currency in which amounts are shown. */
-export function chooseCurrency(seed?: string | null) {
+export function chooseCurrency(extraCode?: string | null) {
   const { currencyList } = getStore().app
   if (!currencyList?.length) return showAlert($t('common.tip'), '币种列表为空')
   const current = currentCurrency()
-  const options = currencyOptions(currencyList, current, seed)
+  const options = currencyOptions(currencyList, current, extraCode)
   if (!options.length) return showAlert($t('common.tip'), '没有可用的币种')
   showActionSheet({
     itemList: options.map(({ text }) => text),

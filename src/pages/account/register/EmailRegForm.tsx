@@ -24,7 +24,7 @@ interface EmailRegFormProps {
   onToggleLoginType: (type: 'login' | 'reg') => void
 }
 
-const nothing = { email: '', password: '', confirmPassword: '', inviteCode: '' }
+const emptyForm = { email: '', password: '', confirmPassword: '', inviteCode: '' }
 
 /** Registration with an e-mail address, verified by a code. */
 export function EmailRegForm({
@@ -34,9 +34,9 @@ export function EmailRegForm({
   isLoading = false,
   onToggleLoginType,
 }: EmailRegFormProps) {
-  const { typed, field } = useFields(nothing)
-  const [checked, setChecked] = useState(nothing)
-  const [asksCode, setAsksCode] = useState(false)
+  const { typed, field } = useFields(emptyForm)
+  const [validValues, setValidValues] = useState(emptyForm)
+  const [isCodeDialogOpen, setCodeDialogOpen] = useState(false)
   const code = useEmailCode()
 
   const submit = () => {
@@ -44,8 +44,8 @@ export function EmailRegForm({
     const values = trimmed(typed)
     const problem = validateRegistration(values)
     if (problem) return showValidationError(problem)
-    setChecked(values)
-    setAsksCode(true)
+    setValidValues(values)
+    setCodeDialogOpen(true)
     void code.send(values.email)
   }
 
@@ -73,11 +73,11 @@ export function EmailRegForm({
       />
       <ToLogin onPress={() => onToggleLoginType('login')} />
       <EmailRegCodeDialog
-        visible={asksCode}
-        email={checked.email}
+        visible={isCodeDialogOpen}
+        email={validValues.email}
         code={code}
-        onConfirm={(emailCode) => onRegAttempt(emailRegistParam(checked, emailCode, currentShopId()))}
-        onClose={() => setAsksCode(false)}
+        onConfirm={(emailCode) => onRegAttempt(emailRegistParam(validValues, emailCode, currentShopId()))}
+        onClose={() => setCodeDialogOpen(false)}
       />
     </View>
   )

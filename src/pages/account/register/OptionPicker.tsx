@@ -22,9 +22,9 @@ interface OptionPickerProps extends LoadedOptions {
   /** Reloads options that failed to load. */
   retry?: () => void
   /** Translates the label of an option. */
-  textOf?: (label: string) => string
+  translate?: (label: string) => string
   /** Renders the closed picker. */
-  children: (chosen: string | undefined) => ReactNode
+  children: (selected: string | undefined) => ReactNode
   fill?: boolean
 }
 
@@ -36,39 +36,43 @@ export function OptionPicker({
   value,
   onChange,
   retry,
-  textOf = (label) => label,
+  translate = (label) => label,
   children,
   fill,
 }: OptionPickerProps) {
   const sheet = useRef<PopupHandle>(null)
-  const [word, setWord] = useState('')
-  const chosen = options.find((option) => option.value === value)
+  const [searchText, setSearchText] = useState('')
+  const selected = options.find((option) => option.value === value)
 
   const open = () => {
     if (status === 'failed') retry?.()
-    setWord('')
+    setSearchText('')
     sheet.current?.open()
   }
-  const pick = (option: Option) => {
+  const select = (option: Option) => {
     sheet.current?.close()
     onChange(option)
   }
-  const wanted = word.trim().toLowerCase()
-  const found = options.filter(({ label }) => `${label} ${textOf(label)}`.toLowerCase().includes(wanted))
+  const query = searchText.trim().toLowerCase()
+  const found = options.filter(({ label }) => `${label} ${translate(label)}`.toLowerCase().includes(query))
   const failed = status === 'failed'
   return (
     <>
       <Press role="combobox" label={title} onPress={open} style={[styles.closed, fill && styles.fill]}>
-        {children(chosen && textOf(chosen.label))}
+        {children(selected && translate(selected.label))}
         <Chevron to="down" />
       </Press>
       <TitledSheet ref={sheet} title={title} height="75%" showCloseButton>
-        <OptionSearch value={word} onChangeText={setWord} placeholder={$t('actions.search')} />
+        <OptionSearch value={searchText} onChangeText={setSearchText} placeholder={$t('actions.search')} />
         <OptionList
           options={found}
           keyOf={({ label }) => label}
           renderOption={(option) => (
-            <OptionRow label={textOf(option.label)} chosen={option === chosen} onPress={() => pick(option)} />
+            <OptionRow
+              label={translate(option.label)}
+              chosen={option === selected}
+              onPress={() => select(option)}
+            />
           )}
           empty={
             <LoadStatus

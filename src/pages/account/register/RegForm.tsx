@@ -34,7 +34,7 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
   const { values, dialCode, destinations, sources } = useSyncExternalStore(form.subscribe, form.get, form.get)
   useEffect(() => {
     form.loadDestinations()
-    if (form.asksSource) form.loadSources()
+    if (form.hasSourceField) form.loadSources()
   }, [form])
 
   const enter = useEnter(Object.keys(values) as (keyof RegistrationValues)[])
@@ -44,7 +44,7 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
     onChangeText: (text: string) => form.set({ [name]: text }),
   })
   const submit = () => {
-    const problem = form.findProblem()
+    const problem = form.validate()
     if (problem) showValidationError(problem)
     else onRegAttempt(form.param())
   }
@@ -73,13 +73,13 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
             options={form.dialCodes}
             status="loaded"
             value={dialCode}
-            onChange={form.pickDialCode}
+            onChange={form.selectDialCode}
           >
             {(label) => <Txt style={styles.dialCode}>{label?.replace(') ', ')\n') ?? `(+${dialCode})`}</Txt>}
           </OptionPicker>
         }
         {...field('phoneNo')}
-        onChangeText={form.typePhoneNo}
+        onChangeText={form.setPhoneNo}
       />
       {form.needsSmsCode ? (
         <InputRow
@@ -103,7 +103,7 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
         value={values.defaultCountryCode}
         onChange={(option) => form.set({ defaultCountryCode: option.value })}
       />
-      {form.asksSource ? (
+      {form.hasSourceField ? (
         <ChoiceRow
           icon="source"
           name="text.source"
@@ -135,7 +135,7 @@ function ChoiceRow({
   const field = $t(name)
   return (
     <FormRow icon={icon}>
-      <OptionPicker fill title={field} textOf={backendText} {...picker}>
+      <OptionPicker fill title={field} translate={backendText} {...picker}>
         {(chosen) => (
           <Txt numberOfLines={1} style={[styles.choice, !chosen && styles.noChoice]}>
             {chosen ?? $t('common.formCheck.pleaseSelect{field}', { field })}

@@ -32,9 +32,9 @@ async function signIn(
   isScreenActive: () => boolean,
 ) {
   try {
-    const answer = await askImageCode()
-    if (!answer) return
-    const reply = await mainApi.getpwdLogin(passwordLoginParam(account, answer.code), { quiet: true })
+    const imageCode = await askImageCode()
+    if (!imageCode) return
+    const reply = await mainApi.getpwdLogin(passwordLoginParam(account, imageCode.code), { quiet: true })
     if (!reply?.success) throw reply
     await loadSignedInMember()
     showAlert($t('messages.login.loginSuccess'))

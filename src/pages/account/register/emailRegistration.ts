@@ -9,7 +9,7 @@ export interface EmailRegistration {
   inviteCode: string
 }
 
-const longestPassword = 20
+const maxPasswordLength = 20
 
 export const trimmed = ({ email, password, confirmPassword, inviteCode }: EmailRegistration) => ({
   email: email.trim(),
@@ -24,10 +24,10 @@ export function validateRegistration({
   password,
   confirmPassword,
 }: EmailRegistration): ValidationError | undefined {
-  const wrongEmail = validateEmailField(email)
-  if (wrongEmail) return wrongEmail
+  const emailError = validateEmailField(email)
+  if (emailError) return emailError
   if (!password) return missing('text.password')
-  if (password.length < minPasswordLength || password.length > longestPassword) {
+  if (password.length < minPasswordLength || password.length > maxPasswordLength) {
     return { text: 'messages.passwordTooShort' }
   }
   if (!confirmPassword) return missing('text.confirmPassword')

@@ -57,7 +57,7 @@ test('the first validation error is returned, with the name of the field', () =>
   ]
   for (const [values, expected] of steps) {
     form.set(values)
-    const problem = form.findProblem()
+    const problem = form.validate()
     expect(problem?.field ?? problem?.text).toBe(expected)
   }
 })
@@ -85,7 +85,7 @@ test('the dialling code suggests a destination, which the member can change', as
   await form.loadDestinations()
   expect(form.get().values.defaultCountryCode).toBe('TW')
 
-  form.pickDialCode(form.dialCodes.find(({ value }) => value === '81')!)
+  form.selectDialCode(form.dialCodes.find(({ value }) => value === '81')!)
   expect(form.get().values.defaultCountryCode).toBe('JP')
   form.set({ defaultCountryCode: 'HK' })
   await form.loadSources()
@@ -93,11 +93,11 @@ test('the dialling code suggests a destination, which the member can change', as
 })
 
 test('a dialling code that is selected while the destinations are loading determines the destination', async () => {
-  let answer = (_: { success: boolean; data: typeof areas }) => {}
-  const form = open({ list: new Promise((resolve) => (answer = resolve)) })
+  let respond = (_: { success: boolean; data: typeof areas }) => {}
+  const form = open({ list: new Promise((resolve) => (respond = resolve)) })
   const loaded = form.loadDestinations()
-  form.pickDialCode(form.dialCodes.find(({ value }) => value === '81')!)
-  answer({ success: true, data: areas })
+  form.selectDialCode(form.dialCodes.find(({ value }) => value === '81')!)
+  respond({ success: true, data: areas })
   await loaded
   expect(form.get()).toMatchObject({ dialCode: '81', values: { defaultCountryCode: 'JP' } })
 })
@@ -128,7 +128,7 @@ test.each([
   ['+88', '886', '+88'],
 ])('the input %s results in the dialling code %s and a number without it', (text, dialCode, phoneNo) => {
   const form = open()
-  form.typePhoneNo(text)
+  form.setPhoneNo(text)
   expect([form.get().dialCode, form.get().values.phoneNo]).toEqual([dialCode, phoneNo])
 })
 

@@ -36,7 +36,7 @@ export interface RegistrationState {
 
 type Api = Pick<typeof mainApi, 'queryAddressCountryList' | 'getCustomerSource' | 'verifyMemberPhoneExists'>
 
-const longestPhoneNo = 11
+const maxPhoneNoLength = 11
 
 const digitsOf = (text: string) => text.replace(/\D/g, '')
 
@@ -88,7 +88,7 @@ export function findDestination(
 export function createRegistration(shop: ShopInfor, language: string, api: Api) {
   const settings = shop.offiaccountFollowData?.otherJson
   const needsSmsCode = Number(shop.openSmsVerify) === 1
-  const asksSource = !settings?.regForm?.hiddenSourceSelect
+  const hasSourceField = !settings?.regForm?.hiddenSourceSelect
   const dialCodes: Option[] = diallingCodesOf(language).map(({ code, name }) => ({
     value: code,
     label: `(+${code}) ${name}`,
@@ -116,16 +116,16 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
   const set = (values: Partial<RegistrationValues>) => change({ values: { ...state.values, ...values } })
 
   // Several countries share a code, so the selected option is needed, not only its code.
-  let pickedDialling: Option | undefined
+  let selectedDialling: Option | undefined
   let traditionalized = (text: string) => text
   function suggestDestination() {
-    const dialling = pickedDialling ?? dialCodes.find(({ value }) => value === state.dialCode)
+    const dialling = selectedDialling ?? dialCodes.find(({ value }) => value === state.dialCode)
     const match = findDestination(dialling, state.destinations.options, traditionalized)
     if (match) set({ defaultCountryCode: match.value })
   }
 
-  function pickDialCode(option: Option) {
-    pickedDialling = option
+  function selectDialCode(option: Option) {
+    selectedDialling = option
     change({ dialCode: option.value })
     suggestDestination()
   }
@@ -178,13 +178,13 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
 
   return {
     needsSmsCode,
-    asksSource,
+    hasSourceField,
     dialCodes,
     get,
     subscribe,
     set,
     /** Numbers that are pasted or autofilled may start with their dialling code. */
-    typePhoneNo(text: string) {
+    setPhoneNo(text: string) {
       const international = /^\s*(?:\+|00)(.+)/.exec(text)?.[1]
       if (international) {
         const digits = digitsOf(international)
@@ -193,14 +193,14 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
           .sort((one, other) => other.value.length - one.value.length)
         // The dialling code is still incomplete: keep the input unchanged.
         if (!dialling) return set({ phoneNo: text })
-        if (dialling.value !== state.dialCode) pickDialCode(dialling)
-        return set({ phoneNo: digits.slice(dialling.value.length).slice(0, longestPhoneNo) })
+        if (dialling.value !== state.dialCode) selectDialCode(dialling)
+        return set({ phoneNo: digits.slice(dialling.value.length).slice(0, maxPhoneNoLength) })
       }
-      const isWhole = digitsOf(text).length > longestPhoneNo && text.startsWith(state.dialCode)
-      const own = isWhole ? text.slice(state.dialCode.length) : text
-      set({ phoneNo: own.slice(0, longestPhoneNo) })
+      const hasDialCode = digitsOf(text).length > maxPhoneNoLength && text.startsWith(state.dialCode)
+      const localNumber = hasDialCode ? text.slice(state.dialCode.length) : text
+      set({ phoneNo: localNumber.slice(0, maxPhoneNoLength) })
     },
-    pickDialCode,
+    selectDialCode,
     loadDestinations,
     loadSources,
 
@@ -214,9 +214,9 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     },
 
     /** Returns the first validation error. */
-    findProblem(): ValidationError | undefined {
+    validate(): ValidationError | undefined {
       const { username, password, phoneNo, email, smsCode, defaultCountryCode, sourceCode } = trimmed()
-      const notChosen = (field: string) => ({ text: 'common.formCheck.pleaseSelect{field}', field })
+      const notSelected = (field: string) => ({ text: 'common.formCheck.pleaseSelect{field}', field })
       if (!username) return missing('text.account')
       if (!password) return missing('text.password')
       if (password.length < minPasswordLength) return { text: 'messages.passwordTooShort' }
@@ -224,8 +224,8 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
       if (!email) return missing('text.email')
       if (!isPhoneNumber(phoneNo, state.dialCode)) return { text: 'common.formCheck.pleaseInputCorrectPhone' }
       if (needsSmsCode && !smsCode) return missing('text.smsCode')
-      if (!defaultCountryCode) return notChosen('text.destination')
-      if (asksSource && !sourceCode) return notChosen('text.source')
+      if (!defaultCountryCode) return notSelected('text.destination')
+      if (hasSourceField && !sourceCode) return notSelected('text.source')
       if (!isEmailAddress(email)) return { text: 'common.formCheck.pleaseInputCorrectEmail' }
     },
 
@@ -239,7 +239,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
         confirmPasswd: password,
         phoneNo: state.dialCode + others.phoneNo,
         smsCode: needsSmsCode ? others.smsCode : null,
-        source: asksSource ? sourceCode : '',
+        source: hasSourceField ? sourceCode : '',
         inviteCode: '',
         csPersonCode: '',
         shopId: shop.id,

@@ -16,8 +16,8 @@ const consentKey = 'isAllow'
 /** Whether the member has agreed to the shop's terms on this device. */
 export const readConsent = () => Boolean(localStorage.getItem(consentKey))
 
-export const storeConsent = (given: boolean) =>
-  given ? localStorage.setItem(consentKey, '1') : localStorage.removeItem(consentKey)
+export const storeConsent = (hasAgreed: boolean) =>
+  hasAgreed ? localStorage.setItem(consentKey, '1') : localStorage.removeItem(consentKey)
 
 function AgreementLink({ name, url }: { name: string; url: string }) {
   const title = $t(name)

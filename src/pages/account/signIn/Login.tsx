@@ -46,21 +46,21 @@ export default function CollectionLogin() {
   const isByEmail = Boolean(shopSettings?.isEmailReg || siteConfigs.isEmailReg)
   // The registration form depends on the shop's record, which may have failed to load when the app started.
   const shop = useLoad(async () => ({ success: await ensureShop() }))
-  const mayRegister = shopSettings || (siteConfigs.isEmailReg && getShopId())
+  const canRegister = shopSettings || (siteConfigs.isEmailReg && getShopId())
 
-  const askForConsent = () => allowDialog.current?.openDialog()
+  const openConsentDialog = () => allowDialog.current?.openDialog()
   const handleLoginAttempt = (account: AccountAndPassword) => {
-    if (!isAllow) return askForConsent()
+    if (!isAllow) return openConsentDialog()
     runSignIn(() =>
       signInWithPassword(account, async (tipKey) => imageCode.current?.ask(tipKey), isScreenActive),
     )
   }
   const handleEmailLoginAttempt = (values: EmailAndCode) => {
-    if (!isAllow) return askForConsent()
+    if (!isAllow) return openConsentDialog()
     runSignIn(() => signInWithEmailCode(values, isScreenActive))
   }
   const handleRegAttempt = (param: MemberRegistParam) => {
-    if (!isAllow) return askForConsent()
+    if (!isAllow) return openConsentDialog()
     runRegistration(() => register(param, mainApi.H5Regist, isScreenActive))
   }
   const handleEmailRegAttempt = async (param: MemberRegistParam) => {
@@ -103,13 +103,13 @@ export default function CollectionLogin() {
               onEmailLoginAttempt={isByEmail ? handleEmailLoginAttempt : undefined}
               isLoading={isSigningIn}
             />
-          ) : !mayRegister ? (
+          ) : !canRegister ? (
             // Without `error`, which would ask the visitor to sign in.
             <LoadStatus loading={shop.loading} text={$t('feedback.loadFailed')} onRetry={shop.reload} />
           ) : isByEmail ? (
             <EmailRegForm
               isAllow={isAllow}
-              onNeedAgreement={askForConsent}
+              onNeedAgreement={openConsentDialog}
               onRegAttempt={handleEmailRegAttempt}
               isLoading={isRegistering}
               onToggleLoginType={setCurrent}

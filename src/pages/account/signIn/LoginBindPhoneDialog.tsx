@@ -31,8 +31,8 @@ export function LoginBindPhoneDialog({
   useImperativeHandle(
     ref,
     () => ({
-      openDialog: (given) => {
-        setExtra(given)
+      openDialog: (fields) => {
+        setExtra(fields)
         setVisible(true)
       },
     }),

@@ -27,15 +27,15 @@ interface LoginFormProps {
 }
 
 export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = false }: LoginFormProps) {
-  const usual = onEmailLoginAttempt ? 'email' : 'password'
-  const [type, setType] = useState<'password' | 'email'>(usual)
+  const defaultType = onEmailLoginAttempt ? 'email' : 'password'
+  const [type, setType] = useState<'password' | 'email'>(defaultType)
   const { typed, field } = useFields({ username: '', password: '' })
   // The shop's settings may load after the form has opened. If the member is already typing an account or a password,
   // the form doesn't change.
-  const [former, setFormer] = useState(usual)
-  if (former !== usual) {
-    setFormer(usual)
-    if (!typed.username && !typed.password) setType(usual)
+  const [formerDefaultType, setFormerDefaultType] = useState(defaultType)
+  if (formerDefaultType !== defaultType) {
+    setFormerDefaultType(defaultType)
+    if (!typed.username && !typed.password) setType(defaultType)
   }
 
   const confirmLogin = () => {

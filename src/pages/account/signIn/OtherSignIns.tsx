@@ -15,7 +15,7 @@ import { LetterMark, ProviderMark } from './ProviderMark'
 import { signInWithProvider, type ProviderName } from './providers'
 
 const tapsToDeepPage = 5
-const longestPause = 1500
+const maxPauseMs = 1500
 
 /** Five quick taps restart the app with the home page design in full screen (`src/app/onePage.ts`). */
 function useDeepPageTaps() {
@@ -23,7 +23,7 @@ function useDeepPageTaps() {
   return () => {
     const now = Date.now()
     const { count, last } = taps.current
-    taps.current = { count: now - last > longestPause ? 1 : count + 1, last: now }
+    taps.current = { count: now - last > maxPauseMs ? 1 : count + 1, last: now }
     if (taps.current.count < tapsToDeepPage) return
     taps.current = { count: 0, last: 0 }
     localStorage.setItem('isDeepPage', '1')
@@ -38,31 +38,31 @@ export function OtherSignIns() {
   const isScreenActive = useScreenActiveCheck()
   const [, run] = useBusy()
   if (inReview) return null
-  const has = appNativeConfig
+  const config = appNativeConfig
   const open = (name: ProviderName) => run(() => signInWithProvider(name, isScreenActive))
   return (
     <View style={styles.row}>
-      {has.isSupportWechatLogin ? (
+      {config.isSupportWechatLogin ? (
         <Press label="WeChat" onPress={() => run(newWechatLogin)}>
           <ProviderMark name="wechat" />
         </Press>
       ) : null}
-      {has.isSupportLineLogin ? (
+      {config.isSupportLineLogin ? (
         <Press label="LINE" onPress={() => run(newLineLogin)}>
           <ProviderMark name="line" />
         </Press>
       ) : null}
-      {has.isSupportGoogleLogin ? (
+      {config.isSupportGoogleLogin ? (
         <Press label="Google" onPress={() => open('google')}>
           <ProviderMark name="google" />
         </Press>
       ) : null}
-      {has.isSupportFacebookLogin && Platform.OS !== 'web' ? (
+      {config.isSupportFacebookLogin && Platform.OS !== 'web' ? (
         <Press label="Facebook" onPress={() => open('facebook')}>
           <ProviderMark name="facebook" />
         </Press>
       ) : null}
-      {has.isSupportDeepPageLogin ? (
+      {config.isSupportDeepPageLogin ? (
         <Press onPress={tapDeepPage}>
           <LetterMark letter="D" />
         </Press>

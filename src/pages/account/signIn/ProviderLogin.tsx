@@ -29,7 +29,7 @@ export default function ProviderLogin() {
   const { typed, field } = useFields({ username: '', password: '' })
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
-  useEffect(() => unboundAccount.forget, [])
+  useEffect(() => unboundAccount.remove, [])
 
   const handleBindExistingUser = () => {
     const { username, password } = typed

@@ -23,12 +23,12 @@ export const passwordLoginParam = ({ username, password }: AccountAndPassword, v
 
 /** Returns whether the member has been signed in. `false` if they cancelled the image code. */
 async function attempt(account: AccountAndPassword, askImageCode: AskImageCode): Promise<boolean> {
-  const answer = await askImageCode()
-  if (!answer) return false
+  const imageCode = await askImageCode()
+  if (!imageCode) return false
   // The image code was issued before the shop was known, so the member needs another one.
   if (!getShopId() && (await findShop())) return attempt(account, askImageCode)
 
-  const member = await store.dispatch(login(passwordLoginParam(account, answer.code))).unwrap()
+  const member = await store.dispatch(login(passwordLoginParam(account, imageCode.code))).unwrap()
   if (!member.id) return false
   await loadSignedInMember()
   await loadInterests()

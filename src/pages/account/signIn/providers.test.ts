@@ -35,7 +35,7 @@ beforeEach(() => {
   jest.useFakeTimers()
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   store.dispatch(clearUser())
-  unboundAccount.forget()
+  unboundAccount.remove()
   registerBridge('BaseBridge', google)
   registerBridge('FacebookLoginBridge', facebook)
   google.pay.mockResolvedValue({ success: true, idToken: 'proof', uid: 'G1', name: 'Amy' })

@@ -28,7 +28,7 @@ interface Provider {
    * cancels.
    */
   find: () => (() => Promise<ProviderAccount | undefined>) | undefined
-  whenMissing: string
+  missingMessage: string
   send: typeof mainApi.googleLogin
   title: string
   bindText: string
@@ -46,14 +46,14 @@ export const providers: Record<ProviderName, Provider> = {
       return (
         signIn &&
         (async () => {
-          const answer = await signIn()
-          if (!answer?.success) return
-          const { idToken: token, uid: id, phoneNumber, profilePictureUri, name } = answer
+          const result = await signIn()
+          if (!result?.success) return
+          const { idToken: token, uid: id, phoneNumber, profilePictureUri, name } = result
           return { token, userInfo: { id, token, phoneNumber, profilePictureUri, name } }
         })
       )
     },
-    whenMissing: 'base native bridge not found',
+    missingMessage: 'base native bridge not found',
     send: mainApi.googleLogin,
     title: 'text.googleLogin',
     bindText: 'text.bindExistingAccountDesc',
@@ -67,16 +67,16 @@ export const providers: Record<ProviderName, Provider> = {
       return (
         signIn &&
         (async () => {
-          const answer = await signIn()
-          if (!answer?.success) return
-          const { accessToken, name, email } = answer
-          const id = answer.id || answer.userId
-          const pictureUrl = answer.pictureUrl || answer.picture?.url
+          const result = await signIn()
+          if (!result?.success) return
+          const { accessToken, name, email } = result
+          const id = result.id || result.userId
+          const pictureUrl = result.pictureUrl || result.picture?.url
           return { token: accessToken, userInfo: { id, accessToken, name, email, pictureUrl } }
         })
       )
     },
-    whenMissing: 'FacebookLoginBridge not found',
+    missingMessage: 'FacebookLoginBridge not found',
     send: mainApi.facebookLogin,
     title: 'text.facebookLogin',
     bindText: 'text.bindExistingFbAccountDesc',
@@ -94,13 +94,13 @@ let unbound: { name: ProviderName; account: ProviderAccount } | undefined
 export const unboundAccount = {
   get: (name: ProviderName): ProviderAccount => (unbound?.name === name ? unbound.account : { userInfo: {} }),
   set: (name: ProviderName, account: ProviderAccount) => void (unbound = { name, account }),
-  forget: () => void (unbound = undefined),
+  remove: () => void (unbound = undefined),
 }
 
 const failTitle = () => $t('text.login.loginFail')
 
 /** Sends a provider's account to the back end, and completes the sign-in if a member has it. */
-async function exchange(
+async function sendAccount(
   name: ProviderName,
   { token, userInfo }: ProviderAccount,
   more: ThirdPartyLoginParam,
@@ -119,26 +119,26 @@ async function exchange(
 
 /** Signs in with a provider's account. If no member has it, opens the screen that binds it. */
 export async function signInWithProvider(name: ProviderName, isScreenActive: () => boolean) {
-  const { find, whenMissing } = providers[name]
+  const { find, missingMessage } = providers[name]
   const signIn = find()
-  if (!signIn) return showAlert(failTitle(), whenMissing)
-  await signInThroughApp(signIn, (answer) => goOn(name, answer, isScreenActive), isScreenActive)
+  if (!signIn) return showAlert(failTitle(), missingMessage)
+  await signInThroughApp(signIn, (result) => finishSignIn(name, result, isScreenActive), isScreenActive)
 }
 
-async function goOn(
+async function finishSignIn(
   name: ProviderName,
-  answer: Promise<ProviderAccount | undefined>,
+  result: Promise<ProviderAccount | undefined>,
   isScreenActive: () => boolean,
 ) {
   try {
-    const account = await answer
+    const account = await result
     if (!account) return
     showPageLoading()
-    const own = name === 'google' ? { idToken: account.token } : {}
-    const asked = { ...account, userInfo: { ...account.userInfo, ...own } }
-    const { isAccepted, reply } = await exchange(
+    const googleFields = name === 'google' ? { idToken: account.token } : {}
+    const sentAccount = { ...account, userInfo: { ...account.userInfo, ...googleFields } }
+    const { isAccepted, reply } = await sendAccount(
       name,
-      asked,
+      sentAccount,
       { hideToastTip: true, createAccount: false },
       isScreenActive,
     )
@@ -161,11 +161,11 @@ export async function bindProvider(
   form: Required<Pick<ThirdPartyLoginParam, 'createAccount' | 'username' | 'password'>>,
   isScreenActive: () => boolean,
 ) {
-  const otherwise = form.createAccount ? providers[name].createFailed : 'messages.login.loginFail'
+  const fallback = form.createAccount ? providers[name].createFailed : 'messages.login.loginFail'
   try {
-    const { isAccepted, reply } = await exchange(name, account, form, isScreenActive)
-    if (!isAccepted) showErrorAlert(reply, otherwise, failTitle())
+    const { isAccepted, reply } = await sendAccount(name, account, form, isScreenActive)
+    if (!isAccepted) showErrorAlert(reply, fallback, failTitle())
   } catch (failure) {
-    showErrorAlert(failure, otherwise)
+    showErrorAlert(failure, fallback)
   }
 }
