@@ -36,17 +36,17 @@ export async function loadWarehouses(
   ]
 }
 
-type WarehousesOnTheirWay = Promise<WarehouseOption[] | undefined>
+type WarehousesRequest = Promise<WarehouseOption[] | undefined>
 
 /**
  * Returns the options of the warehouse filter, and waits if they are still loading with the parcel list. If that
  * request failed, sends another one and shows its error.
  */
 export const offeredWarehouses = async (
-  known: WarehouseOption[] | undefined,
-  onTheirWay: WarehousesOnTheirWay | undefined,
-  load: (onFailure: (error: unknown) => void) => WarehousesOnTheirWay,
-) => (known?.length ? known : ((await onTheirWay) ?? load(showError)))
+  loaded: WarehouseOption[] | undefined,
+  pending: WarehousesRequest | undefined,
+  load: (onFailure: (error: unknown) => void) => WarehousesRequest,
+) => (loaded?.length ? loaded : ((await pending) ?? load(showError)))
 
 /** The warehouse with the most parcels, or the first of several. `undefined` if all are empty. */
 export const fullestWarehouse = (options: WarehouseOption[]) =>

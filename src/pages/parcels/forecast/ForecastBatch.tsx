@@ -13,11 +13,11 @@ import { FieldRow, ForecastForm, FormCard, GrowingRow, TotalRow } from './Foreca
 import { ForecastCardHead } from './ForecastCardHead'
 import type { ForecastSender } from './useSendForecasts'
 
-const longestPaste = 10_000
+const maxInputLength = 10_000
 const customsCodeLength = 13
 
 /** Returns the first validation error. */
-function problemOf({ firstWaybillNos, goodsNames }: BatchForm): string | undefined {
+function validate({ firstWaybillNos, goodsNames }: BatchForm): string | undefined {
   const pleaseEnter = (key: string) => $t('common.formCheck.pleaseEnter{field}', { field: $t(key) })
   if (!firstWaybillNos) return pleaseEnter('common.domesticWaybillNo')
   if (hasChinese(firstWaybillNos)) return $t('common.formCheck.domesticWaybillNoCannotContainChinese')
@@ -36,7 +36,7 @@ interface ForecastBatchProps {
 export function ForecastBatch({ header, form, onChange, sender }: ForecastBatchProps) {
   const change = (next: Partial<BatchForm>) => onChange({ ...form, ...next })
   const submit = () => {
-    const problem = problemOf(form)
+    const problem = validate(form)
     if (problem) return showToast(problem)
     void sender.send({
       build: (warehouse) => batchForecasts(form, warehouse),
@@ -106,7 +106,7 @@ export function ForecastBatch({ header, form, onChange, sender }: ForecastBatchP
 const Area = ({ label, ...field }: TextInputProps & { label: string }) => (
   <View style={styles.area}>
     <Txt style={styles.label}>{label}</Txt>
-    <TxtInput multiline maxLength={longestPaste} label={label} style={styles.areaField} {...field} />
+    <TxtInput multiline maxLength={maxInputLength} label={label} style={styles.areaField} {...field} />
   </View>
 )
 

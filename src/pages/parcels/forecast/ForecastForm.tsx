@@ -45,11 +45,11 @@ export const FormCard = ({ children }: { children: ReactNode }) => <View style={
 interface FormRowProps {
   label: string
   /** Whether the row is the first content of its card, so that it needs no line above. */
-  alone?: boolean
+  isFirst?: boolean
 }
 
-export const FormRow = ({ label, alone, children }: FormRowProps & { children: ReactNode }) => (
-  <View style={[styles.row, alone && styles.alone]}>
+export const FormRow = ({ label, isFirst, children }: FormRowProps & { children: ReactNode }) => (
+  <View style={[styles.row, isFirst && styles.alone]}>
     <Txt style={styles.label}>{label}</Txt>
     {children}
   </View>
@@ -65,8 +65,8 @@ export const FieldRow = ({ label, ...field }: TextInputProps & { label: string }
 )
 
 /** The same with a field that grows with its text or placeholder. */
-export const GrowingRow = ({ label, alone, ...field }: AutoHeightTextInputProps & FormRowProps) => (
-  <FormRow label={label} alone={alone}>
+export const GrowingRow = ({ label, isFirst, ...field }: AutoHeightTextInputProps & FormRowProps) => (
+  <FormRow label={label} isFirst={isFirst}>
     <AutoHeightTextInput label={label} placeholder={pleaseEnter(label)} style={styles.growing} {...field} />
   </FormRow>
 )

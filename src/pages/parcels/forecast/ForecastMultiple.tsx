@@ -33,8 +33,8 @@ const marketplaces = Object.keys(importScreens) as ImportMarketplace[]
 
 /** Returns to the parcel list if the member came from there. Otherwise replaces the form with the list. */
 function viewPackages() {
-  const beneath = navigationService.getState()?.routes.at(-2)?.name
-  if (beneath?.startsWith('Package')) getback()
+  const previousRoute = navigationService.getState()?.routes.at(-2)?.name
+  if (previousRoute?.startsWith('Package')) getback()
   else navigationService.replace('PackageList')
 }
 

@@ -42,7 +42,7 @@ const asEnglish = (text: string) => text.replace(/[^\u0000-\u00FF]/g, '')
 export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   const numberField = useRef<TextInput>(null)
   const [form, setForm] = useState(emptySingle)
-  const [choosesPieces, setChoosesPieces] = useState(false)
+  const [isPiecesOpen, setPiecesOpen] = useState(false)
   const { firstWaybillNo, totalQty, detailList, pieces } = form
   const change = (next: Partial<SingleForm>) => setForm((latest) => ({ ...latest, ...next }))
   const changeLine = (at: number, next: Partial<GoodsLine>) =>
@@ -51,26 +51,26 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
       detailList: latest.detailList.map((line, index) => (index === at ? { ...line, ...next } : line)),
     }))
   const numberLabel = $t('parcel.firstWaybillNo')
-  const isNumbered = parseWaybills(firstWaybillNo).length > 0
+  const hasNumber = parseWaybills(firstWaybillNo).length > 0
 
   const openPieces = () => {
-    if (isNumbered) return setChoosesPieces(true)
+    if (hasNumber) return setPiecesOpen(true)
     showToast(pleaseInput(numberLabel))
     numberField.current?.focus()
   }
-  const keepPieces = (count: string, rows: SubOrderRow[]) => {
+  const savePieces = (count: string, rows: SubOrderRow[]) => {
     const whole = Number(count)
     change({ totalQty: Number.isInteger(whole) && whole > 0 ? whole : 1, pieces: rows })
-    setChoosesPieces(false)
+    setPiecesOpen(false)
     showToast($t('messages.saveSuccess'))
   }
   const submit = () => {
-    if (!isNumbered) return showToast(pleaseInput(numberLabel))
+    if (!hasNumber) return showToast(pleaseInput(numberLabel))
     if (hasChinese(firstWaybillNo)) {
       return showToast($t('common.formCheck.domesticWaybillNoCannotContainChinese'))
     }
     if (totalQty > 1 && totalQty !== pieces.length) {
-      setChoosesPieces(true)
+      setPiecesOpen(true)
       return showToast(pleaseInput($t('common.pieces')))
     }
     const problem = detailList
@@ -174,7 +174,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
       {pieces.length === 1 ? (
         <FormCard>
           <GrowingRow
-            alone
+            isFirst
             label={$t('common.remark')}
             placeholder={pleaseInput($t('common.remark'))}
             value={form.remark}
@@ -184,12 +184,12 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
         </FormCard>
       ) : null}
       <SubOrderConfigModal
-        visible={choosesPieces}
+        visible={isPiecesOpen}
         firstWaybillNo={firstWaybillNo}
         totalQty={String(totalQty)}
         dataList={pieces}
-        onClose={() => setChoosesPieces(false)}
-        onConfirm={keepPieces}
+        onClose={() => setPiecesOpen(false)}
+        onConfirm={savePieces}
       />
     </ForecastForm>
   )

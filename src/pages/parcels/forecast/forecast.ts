@@ -136,14 +136,15 @@ const mainWarehouse = 'QVYT-SZ'
  * match the parcels.
  */
 export async function receivingWarehouse(): Promise<ReceivingWarehouse | undefined> {
-  const reply = await retryOnce((how) =>
-    mainApi.queryCollectionWarehoustList({}, { ...how, untranslated: true }),
+  const reply = await retryOnce((options) =>
+    mainApi.queryCollectionWarehoustList({}, { ...options, untranslated: true }),
   )
   if (reply.success === false) throw reply
   const warehouses = Array.isArray(reply.data) ? reply.data : []
-  const chosen = warehouses.findLast(({ warehouseCode }) => warehouseCode === mainWarehouse) ?? warehouses[0]
-  if (!chosen) {
+  const warehouse =
+    warehouses.findLast(({ warehouseCode }) => warehouseCode === mainWarehouse) ?? warehouses[0]
+  if (!warehouse) {
     showToast($t('common.formCheck.pleaseSelect{field}', { field: $t('parcelDetail.warehouse') }))
   }
-  return chosen
+  return warehouse
 }

@@ -28,20 +28,20 @@ interface Forecasts {
 }
 
 /** Summarises the results in one line: the first error, or a success message. */
-function outcomeOf(results: PackageForecastResult[]): string {
-  const refused = results.find(({ status }) => !status)
-  if (!refused) return $t('messages.saveSuccess')
-  return `${refused.firstWaybillNo}: ${getTransfersTextByKey(refused.message)}`
+function summarise(results: PackageForecastResult[]): string {
+  const rejected = results.find(({ status }) => !status)
+  if (!rejected) return $t('messages.saveSuccess')
+  return `${rejected.firstWaybillNo}: ${getTransfersTextByKey(rejected.message)}`
 }
 
 const numbersOf = (forecasts: PackageForecast[]) => forecasts.map(({ firstWaybillNo }) => firstWaybillNo)
 
 /** Returns those waybill numbers that the back end lists as forecast. */
-async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
-  const newest = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + roomForOthers }
+async function loadExisting(forecasts: PackageForecast[]): Promise<string[]> {
+  const paging = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + roomForOthers }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
-  const reply = await retryOnce((how) =>
-    mainApi.getPackageList({ ...newest, ...filters }, { ...how, untranslated: true, quiet: true }),
+  const reply = await retryOnce((options) =>
+    mainApi.getPackageList({ ...paging, ...filters }, { ...options, untranslated: true, quiet: true }),
   )
   if (!reply.data) throw reply
   const expected = new Set(reply.data.list?.map(({ firstWaybillNo }) => String(firstWaybillNo)))
@@ -49,15 +49,15 @@ async function expectedOf(forecasts: PackageForecast[]): Promise<string[]> {
 }
 
 /** Timeout in ms of the check before forecasts are sent. */
-const longestLook = 3000
+const checkTimeoutMs = 3000
 
 /**
  * The same before sending. `null` if that is unknown or takes too long: the check isn't essential, since the back end
  * rejects duplicates.
  */
-async function expectedBefore(forecasts: PackageForecast[]): Promise<string[] | null> {
-  const tooLong = new Promise<null>((giveUp) => setTimeout(() => giveUp(null), longestLook))
-  return Promise.race([expectedOf(forecasts), tooLong]).catch((reason) => {
+async function loadExistingInTime(forecasts: PackageForecast[]): Promise<string[] | null> {
+  const timeout = new Promise<null>((resolve) => setTimeout(() => resolve(null), checkTimeoutMs))
+  return Promise.race([loadExisting(forecasts), timeout]).catch((reason) => {
     if (needsSignIn(reason)) throw reason
     return null
   })
@@ -67,7 +67,7 @@ function addForecasts(forecasts: PackageForecast[]) {
   let isSent = false
   const add = createIdempotentSubmit({
     key: `forecast ${numbersOf(forecasts).join()}`,
-    load: (wish: PackageForecast[]) => (isSent ? expectedOf(wish) : expectedBefore(wish)),
+    load: (input: PackageForecast[]) => (isSent ? loadExisting(input) : loadExistingInTime(input)),
     toSnapshot: (expected) => expected,
     find(expected, before) {
       const arrived = expected?.filter((number) => !before?.includes(number))
@@ -91,23 +91,23 @@ async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> 
   const result = await addForecasts(forecasts)
   if (result.outcome !== 'added') return { result, results: [] }
   if (!result.found) {
-    const told: PackageForecastResult[] = result.reply?.data ?? []
-    return { result, results: told.map((one) => ({ ...one, status: parseFlag(one.status) })) }
+    const responseResults: PackageForecastResult[] = result.reply?.data ?? []
+    return { result, results: responseResults.map((one) => ({ ...one, status: parseFlag(one.status) })) }
   }
   const arrived = new Set(result.found)
   const results = [...arrived].map((number) => ({ firstWaybillNo: number, status: true, message: '' }))
   // Forecasts missing from the back end's list were rejected. The reason was lost with the response, so they are sent
   // again to get it.
   const rest = forecasts.filter(({ firstWaybillNo }) => !arrived.has(firstWaybillNo))
-  const asked = rest.length ? await saveForecasts(rest) : undefined
-  const refused = asked?.results.length
-    ? asked.results
+  const retried = rest.length ? await saveForecasts(rest) : undefined
+  const rejected = retried?.results.length
+    ? retried.results
     : rest.map(({ firstWaybillNo }) => ({
         firstWaybillNo,
         status: false,
         message: $t('common.operationFailed'),
       }))
-  return { result, results: [...results, ...refused] }
+  return { result, results: [...results, ...rejected] }
 }
 
 const openParcels = () => navigationService.navigate('PackageManage', { screen: 'PackageScreen' })
@@ -117,17 +117,17 @@ export function useSendForecasts(showResults: (results: PackageForecastResult[])
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
 
-  const send = ({ build, warehouse: chosen, failureKey, onSaved }: Forecasts) =>
+  const send = ({ build, warehouse: selectedWarehouse, failureKey, onSaved }: Forecasts) =>
     run(async () => {
       try {
-        const warehouse = chosen ?? (await receivingWarehouse())
+        const warehouse = selectedWarehouse ?? (await receivingWarehouse())
         if (!warehouse) return
         const { result, results } = await saveForecasts(build(warehouse))
         if (!showSubmitResult(result, { refused: failureKey, openRecords: openParcels }))
           return notifyListsChanged()
         onSaved(results)
         if (isScreenActive()) return showResults(results)
-        showToast(outcomeOf(results))
+        showToast(summarise(results))
       } catch (error) {
         showError(error, failureKey)
       }

@@ -41,7 +41,7 @@ export function DeclarationEditItemFormComp({ visible, id, onClose }: Declaratio
 }
 
 /** Stores the saved parcel for other screens. An error is only logged: the goods themselves have been saved. */
-async function keepFreshParcel(id: Id) {
+async function storeSavedParcel(id: Id) {
   try {
     const { success, data } = await findParcel(id)
     if (success && data) storeEditedParcel({ idx: 0, data })
@@ -77,7 +77,7 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
       } catch (failure) {
         return showAlert('Error', errorText(failure, 'common.messages.updateFail'))
       }
-      await keepFreshParcel(parcel.id)
+      await storeSavedParcel(parcel.id)
       // Meanwhile the member may have closed this dialog and opened it for another parcel.
       if (isOpen.current) onClose()
       else notifyListsChanged()

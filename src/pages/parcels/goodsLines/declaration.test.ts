@@ -24,17 +24,17 @@ test.each([
     { itemCustomsCode: '6402' },
     false,
   ],
-])('after a lost response, %s', async (_, held, hasWorked) => {
+])('after a lost response, %s', async (_, record, isSaved) => {
   const parcel = {
     memberPackageDetailList: [goods],
     customerRemark: 'gift',
     itemCustomsCode: '6912',
-    ...held,
+    ...record,
   }
   Object.assign(mainApi, {
     packageUpdate: () => Promise.reject(new RequestError('lost', 0, '/')),
     getParceDetailInfo: async () => ({ status: 'SUCCESS', data: parcel }),
   })
   const saved = saveDeclaration({ id: 1, detailList: [goods], remark: 'gift', itemCustomsCode: '6912' })
-  expect(await saved.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
+  expect(await saved.then(({ success }) => success).catch(() => false)).toBe(isSaved)
 })

@@ -13,20 +13,20 @@ const asText = (value: unknown) => String(value ?? '')
  * comma in a name would shift all values after it.
  */
 export function parseDeclaredLines(parcel: Partial<MemberPackage>): DeclaredLine[] {
-  const given = [parcel.memberPackageDetailList, parcel.detailList].find((lines) => lines?.length)
-  if (given) {
-    return given.map(({ itemName, itemEnName, itemQty, itemPrice }) => ({
+  const detailLines = [parcel.memberPackageDetailList, parcel.detailList].find((lines) => lines?.length)
+  if (detailLines) {
+    return detailLines.map(({ itemName, itemEnName, itemQty, itemPrice }) => ({
       itemName: asText(itemName),
       itemEnName: asText(itemEnName),
       itemQty: asText(itemQty),
       itemPrice: asText(itemPrice),
     }))
   }
-  const folded = (text: unknown) => asText(text).split(',')
-  const names = folded(parcel.itemName)
-  const englishNames = folded(parcel.itemEnName)
-  const quantities = folded(parcel.itemQty)
-  return folded(parcel.itemPrice).map((itemPrice, index) => ({
+  const splitField = (text: unknown) => asText(text).split(',')
+  const names = splitField(parcel.itemName)
+  const englishNames = splitField(parcel.itemEnName)
+  const quantities = splitField(parcel.itemQty)
+  return splitField(parcel.itemPrice).map((itemPrice, index) => ({
     itemName: names[index] ?? '',
     itemEnName: englishNames[index] ?? '',
     itemQty: quantities[index] ?? '',

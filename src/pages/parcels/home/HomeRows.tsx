@@ -19,11 +19,11 @@ interface HomeRowsProps {
   /** Reloads the list after an error. */
   onRetry: () => void
   /** Button below the message that there are no parcels. */
-  wayOn?: ReactElement
+  emptyAction?: ReactElement
 }
 
 /** The rows of a parcel list that scrolls with the page around it. */
-export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
+export function HomeRows({ list, renderRow, onRetry, emptyAction }: HomeRowsProps) {
   const { items, loading, failed, error, isFinish, getNextPageList } = list
   if (!items.length) {
     if (failed && !loading) return <LoadStatus error={error} onRetry={onRetry} />
@@ -31,7 +31,7 @@ export function HomeRows({ list, renderRow, onRetry, wayOn }: HomeRowsProps) {
     return (
       <View style={styles.none}>
         <Empty iconType="express" padding="0px 0px 0px" tipText={$t('text.noPackages')} />
-        {wayOn}
+        {emptyAction}
       </View>
     )
   }

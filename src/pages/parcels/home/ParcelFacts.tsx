@@ -12,7 +12,7 @@ import { copyText } from '@/utils/copyText'
 
 import { kilograms } from '../model'
 
-export const unknown = '--'
+export const noValue = '--'
 const linkBlue = '#4aa4f8'
 
 /** The parcel's waybill number on the last leg, or on the first leg until it has one. */
@@ -60,7 +60,7 @@ interface ParcelFactsProps {
 
 /** Details of a parcel that both kinds of cards on the home page show. */
 export function ParcelFacts({ parcel, warehouse, isWarehouseBlue, children }: ParcelFactsProps) {
-  const text = (value?: string) => getTransfersTextByKey(value) || unknown
+  const text = (value?: string) => getTransfersTextByKey(value) || noValue
   const fee = parcel.advanceAmount
   return (
     <View style={styles.facts}>
@@ -71,9 +71,9 @@ export function ParcelFacts({ parcel, warehouse, isWarehouseBlue, children }: Pa
       <Fact label={$t('text.itemName')}>{text(parcel.itemName)}</Fact>
       <Fact label={$t('text.actualWeight')}>{`${kilograms(parcel.grossWeight)}KG`}</Fact>
       <Fact label={$t('text.cargoType')}>{text(parcel.itemTypeName || parcel.itemType)}</Fact>
-      <Fact label={$t('text.additionalFee')}>{fee || fee === 0 ? fee : unknown}</Fact>
+      <Fact label={$t('text.additionalFee')}>{fee || fee === 0 ? fee : noValue}</Fact>
       <Fact wide label={$t('text.remark')}>
-        {parcel.customerRemark || unknown}
+        {parcel.customerRemark || noValue}
       </Fact>
       {children}
     </View>
@@ -81,7 +81,7 @@ export function ParcelFacts({ parcel, warehouse, isWarehouseBlue, children }: Pa
 }
 
 export const warehouseOf = ({ warehouseName, warehouseCode }: MemberPackage) =>
-  getTransfersTextByKey(warehouseName) || warehouseCode || unknown
+  getTransfersTextByKey(warehouseName) || warehouseCode || noValue
 
 const styles = StyleSheet.create({
   copy: { ...type.caption, color: linkBlue },

@@ -65,7 +65,7 @@ function Parcels() {
         list={list}
         onRetry={parcels.refresh}
         renderRow={(parcel) => <Row parcel={parcel} parcels={parcels} onEdit={setEditedId} />}
-        wayOn={
+        emptyAction={
           <PillButton
             large
             text={$t('text.goShopping')}
@@ -151,7 +151,7 @@ function Row({ parcel, parcels, onEdit }: RowProps) {
       onRadioClick={parcels.pick}
       onEditItem={({ id }) => onEdit(id)}
       onCancelSuccess={parcels.reload}
-      onLost={parcels.reload}
+      onCancelFailed={parcels.reload}
     />
   )
 }

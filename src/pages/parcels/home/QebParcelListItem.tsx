@@ -14,7 +14,7 @@ import { showAlert, showToast } from '@/utils/messages'
 
 import { cancelForecast } from '../goodsLines/declaration'
 import { forecast, isInStorage, openParcelDetail, type FormattedPackage } from '../model'
-import { CopyNumber, Fact, numberOf, ParcelFacts, unknown, warehouseOf } from './ParcelFacts'
+import { CopyNumber, Fact, numberOf, ParcelFacts, noValue, warehouseOf } from './ParcelFacts'
 import { PillButton } from './PillButton'
 import { useStoragePhotos } from './useStoragePhotos'
 
@@ -27,7 +27,7 @@ interface QebParcelListItemProps {
   /**
    * Called after a failed cancellation: the parcel may have arrived, or its forecast may have been deleted elsewhere.
    */
-  onLost: () => void
+  onCancelFailed: () => void
 }
 
 const stateOf = (parcel: FormattedPackage) => {
@@ -41,7 +41,7 @@ export function QebParcelListItem(props: QebParcelListItemProps) {
   const { itemData: parcel, checked, onRadioClick, onEditItem } = props
   const [expanded, setExpanded] = useState(false)
   const [isLoadingPhotos, openPhotos] = useStoragePhotos(parcel)
-  const [isCancelling, askToCancel] = useCancelling(props)
+  const [isCancelling, confirmCancel] = useCancelling(props)
   const stored = isInStorage(parcel)
   const number = numberOf(parcel)
   const leg = $t(parcel.tailWaybillNo?.length ? 'text.lastLeg' : 'text.firstLeg')
@@ -66,7 +66,7 @@ export function QebParcelListItem(props: QebParcelListItemProps) {
           <Txt style={styles.leg}>{`${leg}${$t('text.waybill')}`}</Txt>
           <View style={styles.numberLine}>
             <Txt numberOfLines={1} style={styles.number}>
-              {number || unknown}
+              {number || noValue}
             </Txt>
             <CopyNumber parcel={parcel} />
           </View>
@@ -76,7 +76,7 @@ export function QebParcelListItem(props: QebParcelListItemProps) {
 
       <ParcelFacts
         parcel={parcel}
-        warehouse={stored ? warehouseOf(parcel) : unknown}
+        warehouse={stored ? warehouseOf(parcel) : noValue}
         isWarehouseBlue={stored}
       >
         {expanded ? <Details parcel={parcel} /> : null}
@@ -103,7 +103,7 @@ export function QebParcelListItem(props: QebParcelListItemProps) {
         <PillButton text={$t('text.image')} busy={isLoadingPhotos} onPress={openPhotos} />
         <PillButton text={$t('text.modify')} onPress={() => onEditItem(parcel)} />
         {String(parcel.packageStatus) === forecast ? (
-          <PillButton danger text={$t('text.delete')} busy={isCancelling} onPress={askToCancel} />
+          <PillButton danger text={$t('text.delete')} busy={isCancelling} onPress={confirmCancel} />
         ) : null}
       </View>
     </View>
@@ -120,20 +120,20 @@ function Details({ parcel }: { parcel: FormattedPackage }) {
   return (
     <>
       <Fact wide lines={3} label={$t('text.cargoInfo')}>
-        {goods.map(([label, value]) => `${label}:${value ?? unknown}`).join(' ')}
+        {goods.map(([label, value]) => `${label}:${value ?? noValue}`).join(' ')}
       </Fact>
       <Fact wide label={$t('text.volume')}>
         {`(${[length, width, height].map((size) => size || '0').join('*')})cm`}
       </Fact>
       <Fact wide lines={5} label={$t('text.storageRemark')}>
-        {getTransfersTextByKey(remark) || unknown}
+        {getTransfersTextByKey(remark) || noValue}
       </Fact>
     </>
   )
 }
 
 /** Cancels a forecast once the member has confirmed it. */
-function useCancelling({ itemData: parcel, onCancelSuccess, onLost }: QebParcelListItemProps) {
+function useCancelling({ itemData: parcel, onCancelSuccess, onCancelFailed }: QebParcelListItemProps) {
   const [busy, run] = useBusy()
   const cancel = async () => {
     try {
@@ -147,14 +147,14 @@ function useCancelling({ itemData: parcel, onCancelSuccess, onLost }: QebParcelL
     } catch (error) {
       showError(error)
     }
-    onLost()
+    onCancelFailed()
   }
-  const ask = () =>
+  const confirm = () =>
     showAlert($t('text.prompt'), $t('text.confirmCancelForecast'), [
       { text: $t('actions.cancel'), style: 'cancel' },
       { text: $t('actions.sure'), onPress: () => void run(cancel) },
     ])
-  return [busy, ask] as const
+  return [busy, confirm] as const
 }
 
 const styles = StyleSheet.create({

@@ -41,12 +41,12 @@ function Parcels() {
 
   const loadCounts = async () => {
     const isLatest = startCounts()
-    const { data } = await retryOnce((how) => mainApi.getPackageListStats({}, how)).catch((error) => {
+    const { data } = await retryOnce((options) => mainApi.getPackageListStats({}, options)).catch((error) => {
       console.warn('The parcel counts failed to load:', String(error))
       return { data: undefined }
     })
     const { notArrived, arrived } = countsOf(data ?? undefined)
-    if (isLatest()) setCounts({ onTheWay: notArrived, stored: arrived })
+    if (isLatest()) setCounts({ notArrived, arrived })
   }
   const open = (next: StateTab) => {
     setTab(next)
@@ -57,7 +57,7 @@ function Parcels() {
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the state changes with the responses
   useEffect(() => openFirst(), [])
   const refresh = () => {
-    void list.renew()
+    void list.reloadRows()
     void loadCounts()
   }
   useOnListsChanged(refresh)

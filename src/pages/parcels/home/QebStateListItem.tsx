@@ -9,7 +9,7 @@ import { $t } from '@/i18n/language'
 import { getTransfersTextByKey } from '@/services/translation'
 
 import { forecast, isInStorage, type FormattedPackage } from '../model'
-import { CopyNumber, numberOf, ParcelFacts, unknown, warehouseOf } from './ParcelFacts'
+import { CopyNumber, numberOf, ParcelFacts, noValue, warehouseOf } from './ParcelFacts'
 import { PillButton } from './PillButton'
 import { useStoragePhotos } from './useStoragePhotos'
 
@@ -47,7 +47,7 @@ export function QebStateListItem({ itemData: parcel, onClick, onEditItem }: QebS
           <View style={styles.numberLine}>
             <Press small="tall" role="link" onPress={() => onClick(parcel)} style={styles.number}>
               <Txt numberOfLines={1} style={type.strong}>
-                {numberOf(parcel) || unknown}
+                {numberOf(parcel) || noValue}
               </Txt>
             </Press>
             <CopyNumber parcel={parcel} />

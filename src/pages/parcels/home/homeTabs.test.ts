@@ -14,7 +14,7 @@ test('parcels can join a shipping order if their warehouse is the same or unknow
 test('tabs show their count, unless it is 0', () => {
   const labels = (counts: typeof noCounts) => homeTabOptions(counts).map(({ label }) => label)
   expect(labels(noCounts)).toEqual(['all', 'notInStorage', 'inStorage', 'canApply'])
-  expect(labels({ onTheWay: 0, stored: 7 })).toEqual([
+  expect(labels({ notArrived: 0, arrived: 7 })).toEqual([
     'all(7)',
     'notInStorage',
     'inStorage(7)',

@@ -4,11 +4,11 @@ import type { MemberPackage } from '@/services/mainApi/types'
 import { forecast, inStorage } from '../model'
 
 export interface HomeCounts {
-  onTheWay: number
-  stored: number
+  notArrived: number
+  arrived: number
 }
 
-export const noCounts: HomeCounts = { onTheWay: 0, stored: 0 }
+export const noCounts: HomeCounts = { notArrived: 0, arrived: 0 }
 
 const withCount = (text: string, count: number) => (count ? `${text}(${count})` : text)
 
@@ -17,15 +17,15 @@ const tabs = {
   all: {
     text: 'text.all',
     states: [forecast, ...inStorage],
-    count: (counts: HomeCounts) => counts.onTheWay + counts.stored,
+    count: (counts: HomeCounts) => counts.notArrived + counts.arrived,
   },
   notInStorage: {
     text: 'text.notInStorage',
     states: [forecast],
-    count: (counts: HomeCounts) => counts.onTheWay,
+    count: (counts: HomeCounts) => counts.notArrived,
   },
-  inStorage: { text: 'text.inStorage', states: inStorage, count: (counts: HomeCounts) => counts.stored },
-  canApply: { text: 'text.canApply', states: inStorage, count: (counts: HomeCounts) => counts.stored },
+  inStorage: { text: 'text.inStorage', states: inStorage, count: (counts: HomeCounts) => counts.arrived },
+  canApply: { text: 'text.canApply', states: inStorage, count: (counts: HomeCounts) => counts.arrived },
 }
 export type HomeTab = keyof typeof tabs
 
@@ -41,9 +41,9 @@ export const homeTabOptions = (counts: HomeCounts) =>
 export const stateTabs = [forecast, inStorage.join(',')] as const
 export type StateTab = (typeof stateTabs)[number]
 
-export const stateTabOptions = ({ onTheWay, stored }: HomeCounts) => [
-  { value: stateTabs[0], label: withCount($t('text.waitingForStorage'), onTheWay) },
-  { value: stateTabs[1], label: withCount($t('text.waitingForCollection'), stored) },
+export const stateTabOptions = ({ notArrived, arrived }: HomeCounts) => [
+  { value: stateTabs[0], label: withCount($t('text.waitingForStorage'), notArrived) },
+  { value: stateTabs[1], label: withCount($t('text.waitingForCollection'), arrived) },
 ]
 
 /** Whether a parcel can be added to the selected ones: a shipping order contains parcels of one warehouse only. */

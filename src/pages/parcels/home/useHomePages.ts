@@ -28,7 +28,7 @@ export function useHomePages(onDataLoaded?: (rows: FormattedPackage[]) => void) 
       list.getList({ ...filters, packageStatusList, descList: ['forecast_time'] }, true)
     },
     /** Reloads all rows that are shown. */
-    renew: () => list.refresh({ rows: list.items.length }),
+    reloadRows: () => list.refresh({ rows: list.items.length }),
   }
 }
 

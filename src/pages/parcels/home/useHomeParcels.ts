@@ -13,13 +13,13 @@ import { showActionSheet, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
 import { forecast, inStorage } from '../model'
-import { pickAllOf, warehouseToTake } from '../list/selectAll'
+import { pickAllOf, warehouseForAll } from '../list/selectAll'
 import { createSelection, useEdits } from '../list/selection'
 import { loadWarehouses, offeredWarehouses, type WarehouseOption } from '../warehouseSheet'
 import { canJoin, noCounts, statesOfTab, type HomeTab } from './homeTabs'
 import { useHomePages } from './useHomePages'
 
-const noteMissingWarehouses = (error: unknown) => console.warn('The warehouses failed to load:', String(error))
+const logWarehousesError = (error: unknown) => console.warn('The warehouses failed to load:', String(error))
 
 /** State of `QebParcelList`: tabs, search, warehouses, and the parcels selected for a shipping order. */
 export function useHomeParcels() {
@@ -30,28 +30,32 @@ export function useHomeParcels() {
   const [reloads, setReloads] = useState(0)
   const [counts, setCounts] = useState(noCounts)
   const [selection] = useState(createSelection)
-  const list = useHomePages(selection.follow)
+  const list = useHomePages(selection.update)
   const isScreenActive = useScreenActiveCheck()
-  const [isWaiting, run] = useBusy()
+  const [isOpeningSheet, run] = useBusy()
   useEdits(selection)
   const startCounts = useRaceGuard()
   const startWarehouses = useRaceGuard()
 
   const countOf = async (packageStatusList: string[]) => {
     const query = { pageNum: 0, pageSize: 1, warehouseCode, packageStatusList }
-    const reply = await retryOnce((how) => mainApi.getPackageList(query, { ...how, untranslated: true }))
+    const reply = await retryOnce((options) =>
+      mainApi.getPackageList(query, { ...options, untranslated: true }),
+    )
     return Number(unwrapData(reply)?.total) || 0
   }
   const loadCounts = async () => {
     const isLatest = startCounts()
-    const [onTheWay, stored] = await Promise.all([countOf([forecast]), countOf(inStorage)]).catch((error) => {
-      console.warn('The parcel counts failed to load:', String(error))
-      return [0, 0]
-    })
-    if (isLatest()) setCounts({ onTheWay, stored })
+    const [notArrived, arrived] = await Promise.all([countOf([forecast]), countOf(inStorage)]).catch(
+      (error) => {
+        console.warn('The parcel counts failed to load:', String(error))
+        return [0, 0]
+      },
+    )
+    if (isLatest()) setCounts({ notArrived, arrived })
   }
 
-  const renewWarehouses = async (onFailure: (error: unknown) => void = noteMissingWarehouses) => {
+  const reloadWarehouses = async (onFailure: (error: unknown) => void = logWarehousesError) => {
     const isLatest = startWarehouses()
     try {
       const options = await loadWarehouses(keyword, $t('text.allWarehouses'))
@@ -63,34 +67,34 @@ export function useHomeParcels() {
       onFailure(error)
     }
   }
-  const newestWarehouses = useRef<ReturnType<typeof renewWarehouses>>(undefined)
-  const followWarehouses = () => {
-    newestWarehouses.current = renewWarehouses()
+  const latestWarehouses = useRef<ReturnType<typeof reloadWarehouses>>(undefined)
+  const updateWarehouses = () => {
+    latestWarehouses.current = reloadWarehouses()
   }
-  const offered = () => offeredWarehouses(warehouses, newestWarehouses.current, renewWarehouses)
+  const getWarehouses = () => offeredWarehouses(warehouses, latestWarehouses.current, reloadWarehouses)
 
   const load = () => {
     selection.clear()
     list.show(statesOfTab(tab), { keyword, warehouseCode })
     void loadCounts()
   }
-  const follow = useEffectEvent(load)
+  const loadCurrent = useEffectEvent(load)
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the state changes with the responses
-  useEffect(() => follow(), [tab, keyword, warehouseCode, reloads])
-  const askForWarehouses = useEffectEvent(followWarehouses)
+  useEffect(() => loadCurrent(), [tab, keyword, warehouseCode, reloads])
+  const loadCurrentWarehouses = useEffectEvent(updateWarehouses)
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the state changes with the responses
-  useEffect(() => askForWarehouses(), [keyword, warehouseCode])
+  useEffect(() => loadCurrentWarehouses(), [keyword, warehouseCode])
 
   const refresh = () => {
-    selection.dropOrdered()
-    void list.renew()
+    selection.clearIfOrdered()
+    void list.reloadRows()
     void loadCounts()
-    followWarehouses()
+    updateWarehouses()
   }
   useOnListsChanged(refresh)
 
   const chooseWarehouse = async () => {
-    const options = await offered()
+    const options = await getWarehouses()
     if (!options || !isScreenActive()) return
     showActionSheet({
       itemList: options.map(({ label }) => label),
@@ -111,11 +115,11 @@ export function useHomeParcels() {
 
   const pickAll = async () => {
     if (selection.get().all) return selection.clear()
-    const options = await offered()
+    const options = await getWarehouses()
     if (!options || !isScreenActive()) return
-    const { warehouse, isOneOfSeveral } = warehouseToTake(options, warehouseCode)
-    const noneKey = 'text.noPackagesAvailableForCollection'
-    if (!warehouse) return showToast($t(noneKey))
+    const { warehouse, isOneOfSeveral } = warehouseForAll(options, warehouseCode)
+    const emptyKey = 'text.noPackagesAvailableForCollection'
+    if (!warehouse) return showToast($t(emptyKey))
     if (isOneOfSeveral) {
       showToast($t('messages.selectAllWarehousesForecastTip', { field: warehouse.label }))
     }
@@ -124,11 +128,12 @@ export function useHomeParcels() {
       filters: { keyword },
       fetchPage: mainApi.getPackageList,
       parcelsOf: (parcel) => [parcel],
-      noneKey,
+      emptyKey,
     })
   }
 
-  const consolidate = () => navigationService.navigate('InitiationOfConsolidationStep1', selection.handOver())
+  const consolidate = () =>
+    navigationService.navigate('InitiationOfConsolidationStep1', selection.storeForForm())
 
   return {
     list,
@@ -137,7 +142,7 @@ export function useHomeParcels() {
     counts,
     warehouse: warehouses?.find(({ value }) => value === warehouseCode),
     /** `undefined` while the warehouses are loading after a tap. */
-    chooseWarehouse: isWaiting ? undefined : () => void run(chooseWarehouse),
+    chooseWarehouse: isOpeningSheet ? undefined : () => void run(chooseWarehouse),
     search: (text: string) => setKeyword(text.trim()),
     selection,
     pick,

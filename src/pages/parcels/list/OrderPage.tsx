@@ -27,7 +27,7 @@ import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
 const pageSize = 10
 /** Time in ms until the back end's list reflects a cancellation. */
-const settlingTime = 1000
+const cancelDelayMs = 1000
 
 const fetchOrders = async (query: PageQuery) =>
   transferKeysConfigToSetMap(
@@ -49,7 +49,7 @@ interface OrderPageProps {
 export default function OrderPage({ isPage = false, isBack = false }: OrderPageProps) {
   const memberId = useAppSelector((state) => state.user.id)
   const issues = useRef<WorkOrderHandle>(null)
-  const statsRun = useRef(0)
+  const latestStatsRequest = useRef(0)
   const [tab, setTab] = useState<OrderTab>('all')
   const [keyword, setKeyword] = useState('')
   const [stats, setStats] = useState<OrderStatistics>()
@@ -57,11 +57,11 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   const list = useList<ParcelOrder>({ pageSize, fetchData: (page) => fetchOrders({ ...page, ...query() }) })
 
   const fetchStats = async () => {
-    const run = ++statsRun.current
+    const requestId = ++latestStatsRequest.current
     try {
       const { data } = await mainApi.queryOrdersStatisticsByH5(query())
       const isCounted = data?.totalOrders != null && Number.isFinite(Number(data.totalOrders))
-      if (run === statsRun.current && isCounted) setStats(data)
+      if (requestId === latestStatsRequest.current && isCounted) setStats(data)
     } catch (error) {
       console.warn('Order counts failed to load:', String(error))
     }
@@ -130,7 +130,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
           <StyleDeclarationOrderItem
             itemData={order}
             onOpenWorkOrder={(listed) => issues.current?.open(listed)}
-            onCancelOrderSuccess={() => setTimeout(notifyListsChanged, settlingTime)}
+            onCancelOrderSuccess={() => setTimeout(notifyListsChanged, cancelDelayMs)}
           />
         )}
         empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}

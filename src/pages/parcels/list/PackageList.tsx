@@ -36,11 +36,11 @@ interface PackageListProps extends Partial<ScreenProps<'PackageList'>> {
 
 /** List of the member's parcels, both in transit and in the warehouse. */
 export default function PackageList({ isPage = false, isBack = false, route }: PackageListProps) {
-  const wantedTab = route?.params?.currentStatus
+  const requestedTab = route?.params?.currentStatus
   const parcels = useSelectionList<MemberPackage>({
     fetchPage: fetchParcels,
     parcelsOf: (row) => [row],
-    firstTab: parcelTabs.find((tab) => tab === wantedTab || encodeURIComponent(tab) === wantedTab),
+    firstTab: parcelTabs.find((tab) => tab === requestedTab || encodeURIComponent(tab) === requestedTab),
   })
   const { photos, selection } = parcels
   const addParcels = () => haveTokenToNav(() => navigationService.navigate('ForecastMultiple'))

@@ -39,7 +39,7 @@ const tabs = [
 export default function PackageManage() {
   const settings = useShopSettings()
   // Purchase orders need the mall, which not every shop has.
-  const shown = settings && !settings.mallApiUrl ? tabs.filter((tab) => tab !== purchases) : tabs
+  const visibleTabs = settings && !settings.mallApiUrl ? tabs.filter((tab) => tab !== purchases) : tabs
   return (
     <Tab.Navigator
       // The back button closes the screen instead of returning to the former tab.
@@ -47,7 +47,7 @@ export default function PackageManage() {
       screenOptions={{ headerShown: false }}
       tabBar={(props) => <ManageBar {...props} />}
     >
-      {shown.map(({ name, Screen }) => (
+      {visibleTabs.map(({ name, Screen }) => (
         <Tab.Screen key={name} name={name}>
           {() => <Screen isBack />}
         </Tab.Screen>
@@ -62,19 +62,19 @@ function ManageBar({ state, navigation }: BottomTabBarProps) {
     <View role="tablist" style={[styles.bar, { height: tpx(50) + bottom, paddingBottom: bottom }]}>
       {state.routes.map(({ name }, index) => {
         const { icon, caption } = tabs.find((tab) => tab.name === name)!
-        const chosen = index === state.index
-        const color = chosen ? colors.accent : base.themeFontColor3
+        const isSelected = index === state.index
+        const color = isSelected ? colors.accent : base.themeFontColor3
         return (
           <Press
             key={name}
             still
             role="tab"
-            aria-selected={chosen}
+            aria-selected={isSelected}
             onPress={() => navigation.navigate(name)}
             style={styles.tab}
           >
             <ToggleIcon
-              isOn={chosen}
+              isOn={isSelected}
               on={{ source: loadImage(`${icon}Active`), tint: color }}
               off={{ source: loadImage(icon), tint: color }}
               style={styles.icon}

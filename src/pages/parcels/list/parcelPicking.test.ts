@@ -96,22 +96,22 @@ test('the selection is cleared if the member changes, if it was ordered, and if 
   // Changed counts only clear the selection on the tab with all parcels.
   expect(await isLeftAfter(() => count(5))).toBe(true)
 
-  picking.selection.handOver()
-  expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(true)
+  picking.selection.storeForForm()
+  expect(await isLeftAfter(picking.selection.clearIfOrdered)).toBe(true)
   removeSelectedParcels([parcel(1)])
-  expect(await isLeftAfter(picking.selection.dropOrdered)).toBe(false)
+  expect(await isLeftAfter(picking.selection.clearIfOrdered)).toBe(false)
 })
 
 test("browser tabs don't use each other's selection", async () => {
   const { picking } = await open()
   picking.selection.replace([parcel(1), parcel(2)])
-  const { picked } = picking.selection.handOver()
+  const { picked } = picking.selection.storeForForm()
   const ids = () => readSelectedParcels(picked).map(({ id }) => id)
   expect(ids()).toEqual([1, 2])
   storeSelectedParcels({ 3: parcel(3) })
   expect(ids()).toEqual([])
   removeSelectedParcels([parcel(1), parcel(2)])
   expect(readSelectedParcels()).toHaveLength(1)
-  picking.selection.dropOrdered()
+  picking.selection.clearIfOrdered()
   expect(picking.selection.get().parcels).toEqual({})
 })

@@ -12,7 +12,7 @@ import { countsOf, isInStorage, photosByParcel, type ParcelCounts, type PhotoBoo
 import { loadWarehouses, offeredWarehouses, type WarehouseOption } from '../warehouseSheet'
 import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
-import { pickAllOf, warehouseToTake } from './selectAll'
+import { pickAllOf, warehouseForAll } from './selectAll'
 import { createSelection } from './selection'
 
 export interface ParcelSource<Row> {
@@ -61,13 +61,13 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     photos: {},
   })
 
-  let countsRun = 0
-  let warehousesRun = 0
-  let newestWarehouses: ReturnType<typeof renewWarehouses> | undefined
-  let isCounted = false
+  let latestCountsRequest = 0
+  let latestWarehousesRequest = 0
+  let latestWarehouses: ReturnType<typeof reloadWarehouses> | undefined
+  let hasCounts = false
   /** Whether the latest request for the list was sent in the current member's session. */
-  let isLoadedForHim = () => false
-  let pickedBy = ''
+  let isLoadedForMember = () => false
+  let selectedBy = ''
 
   async function loadPhotos(rows: Row[]) {
     const firstWaybillNos = rows.flatMap(parcelsOf).flatMap(({ firstWaybillNo }) => firstWaybillNo ?? [])
@@ -80,39 +80,40 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     }
   }
 
-  function takeCounts(counts: ParcelCounts) {
+  function applyCounts(counts: ParcelCounts) {
     const changed = counts.notArrived !== state.counts.notArrived || counts.arrived !== state.counts.arrived
     // The first counts don't clear a selection that was made before they arrived.
-    if (changed && !state.tab && isCounted) selection.clear()
-    isCounted = true
+    if (changed && !state.tab && hasCounts) selection.clear()
+    hasCounts = true
     if (changed) set({ counts })
   }
 
-  function takeWarehouses(warehouses: WarehouseOption[]) {
+  function applyWarehouses(warehouses: WarehouseOption[]) {
     const isOffered = warehouses.some(({ value }) => value === state.warehouseCode)
     set({ warehouses, warehouseCode: isOffered ? state.warehouseCode : '' })
   }
 
   async function loadCounts() {
-    const run = ++countsRun
-    const ask = (how: RequestOptions) => mainApi.getPackageListStats(state.filter.formData, how)
-    const stats = await retryOnce(ask).catch(() => undefined)
+    const requestId = ++latestCountsRequest
+    const request = (options: RequestOptions) => mainApi.getPackageListStats(state.filter.formData, options)
+    const stats = await retryOnce(request).catch(() => undefined)
     // An error response contains no counts, so it must not clear the selection.
-    if (stats && stats.success !== false && run === countsRun) takeCounts(countsOf(stats.data))
+    if (stats && stats.success !== false && requestId === latestCountsRequest)
+      applyCounts(countsOf(stats.data))
   }
 
-  async function renewWarehouses(onFailure: (error: unknown) => void = () => {}) {
-    const run = ++warehousesRun
+  async function reloadWarehouses(onFailure: (error: unknown) => void = () => {}) {
+    const requestId = ++latestWarehousesRequest
     try {
       const warehouses = await loadWarehouses(state.keyword)
-      if (run === warehousesRun) takeWarehouses(warehouses)
+      if (requestId === latestWarehousesRequest) applyWarehouses(warehouses)
       return warehouses
     } catch (error) {
       onFailure(error)
     }
   }
 
-  const offered = () => offeredWarehouses(state.warehouses, newestWarehouses, renewWarehouses)
+  const getWarehouses = () => offeredWarehouses(state.warehouses, latestWarehouses, reloadWarehouses)
 
   return {
     selection,
@@ -137,7 +138,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
     /** Returns the filters for the next request of the list. */
     startQuery() {
-      isLoadedForHim = createSessionCheck()
+      isLoadedForMember = createSessionCheck()
       const { filter, keyword, warehouseCode, warehouses, tab } = state
       return {
         ...filter.formData,
@@ -149,30 +150,30 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     },
 
     /** Loads the counts of the tabs, and the warehouses. */
-    loadFigures: () => Promise.all([loadCounts(), (newestWarehouses = renewWarehouses())]),
-    offeredWarehouses: offered,
+    loadFigures: () => Promise.all([loadCounts(), (latestWarehouses = reloadWarehouses())]),
+    offeredWarehouses: getWarehouses,
 
     /** Call this when a member has signed in. Returns whether the list must be loaded for them. */
     followMember(): boolean {
       // Members who sign in again after their session has expired keep their selection.
-      if (pickedBy && pickedBy !== sessionMemberId()) selection.clear()
-      pickedBy = sessionMemberId()
+      if (selectedBy && selectedBy !== sessionMemberId()) selection.clear()
+      selectedBy = sessionMemberId()
       // The member's record often arrives after the list, which was already loaded with their token.
-      return !isLoadedForHim()
+      return !isLoadedForMember()
     },
 
     async selectAll(isScreenActive = () => true) {
       if (selection.get().all) return selection.clear()
-      const warehouses = await offered()
+      const warehouses = await getWarehouses()
       if (!warehouses || !isScreenActive()) return
-      const { warehouse, isOneOfSeveral } = warehouseToTake(warehouses, state.warehouseCode)
+      const { warehouse, isOneOfSeveral } = warehouseForAll(warehouses, state.warehouseCode)
       if (!warehouse) return
       const rows = await pickAllOf(selection, {
         warehouseCode: warehouse.value,
         filters: { ...state.filter.formData, keyword: state.keyword },
         fetchPage,
         parcelsOf: (row: Row) => parcelsOf(row).filter((parcel) => isReadyAt(warehouse.value, parcel)),
-        noneKey: 'text.noApplyPackage',
+        emptyKey: 'text.noApplyPackage',
         loadingText: $t('messages.loading'),
       })
       if (!rows.length) return

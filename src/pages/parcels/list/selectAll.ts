@@ -13,11 +13,11 @@ import type { ParcelSelection } from './selection'
  * The warehouse for "select all", since a shipping order contains parcels of one warehouse only: the selected one, or
  * the one with the most parcels.
  */
-export function warehouseToTake(warehouses: WarehouseOption[], warehouseCode: string) {
-  const chosen = warehouses.find(({ value }) => value && value === warehouseCode)
+export function warehouseForAll(warehouses: WarehouseOption[], warehouseCode: string) {
+  const selected = warehouses.find(({ value }) => value && value === warehouseCode)
   return {
-    warehouse: chosen ?? fullestWarehouse(warehouses),
-    isOneOfSeveral: !chosen && warehouses.filter(({ packageQty }) => packageQty > 0).length > 1,
+    warehouse: selected ?? fullestWarehouse(warehouses),
+    isOneOfSeveral: !selected && warehouses.filter(({ packageQty }) => packageQty > 0).length > 1,
   }
 }
 
@@ -29,7 +29,7 @@ interface AllOfWarehouse<Row> {
   /** The parcels in a row that can be shipped. */
   parcelsOf: (row: Row) => MemberPackage[]
   /** Translation key of the message if there are no such parcels. */
-  noneKey: string
+  emptyKey: string
   loadingText?: string
 }
 
@@ -39,7 +39,7 @@ interface AllOfWarehouse<Row> {
  */
 export async function pickAllOf<Row>(
   selection: ParcelSelection,
-  { warehouseCode, filters, fetchPage, parcelsOf, noneKey, loadingText }: AllOfWarehouse<Row>,
+  { warehouseCode, filters, fetchPage, parcelsOf, emptyKey, loadingText }: AllOfWarehouse<Row>,
 ): Promise<Row[]> {
   showPageLoading(loadingText)
   try {
@@ -56,7 +56,7 @@ export async function pickAllOf<Row>(
     const parcels = rows.flatMap(parcelsOf)
     selection.replace(parcels)
     if (parcels.length) return rows
-    showToast($t(noneKey))
+    showToast($t(emptyKey))
   } catch (error) {
     showError(error)
   } finally {

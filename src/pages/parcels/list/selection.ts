@@ -19,7 +19,7 @@ interface Picked {
 export function createSelection() {
   const { state: picked, patch, get, subscribe } = createState<Picked>({ parcels: {}, all: false })
   /** Key of the selection that was stored for the consolidation form. */
-  let handedOver = ''
+  let storedKey = ''
   const has = ({ id }: MemberPackage) => Object.hasOwn(picked.parcels, String(id))
   const clear = () => patch({ parcels: {}, all: false })
   const add = (parcels: MemberPackage[]) => {
@@ -33,14 +33,14 @@ export function createSelection() {
     subscribe,
     add,
     /** Updates the selected parcels among these with their latest data. */
-    follow(parcels: MemberPackage[]) {
-      const known = parcels.filter(has)
-      if (known.length) add(known)
+    update(parcels: MemberPackage[]) {
+      const selected = parcels.filter(has)
+      if (selected.length) add(selected)
     },
     remove(parcels: MemberPackage[]) {
-      const left = { ...picked.parcels }
-      for (const { id } of parcels) delete left[String(id)]
-      patch({ parcels: left })
+      const remaining = { ...picked.parcels }
+      for (const { id } of parcels) delete remaining[String(id)]
+      patch({ parcels: remaining })
     },
     replace(parcels: MemberPackage[]) {
       const next = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
@@ -49,16 +49,16 @@ export function createSelection() {
     clear,
 
     /** Stores the selection for the consolidation form. Returns the route parameters of the form. */
-    handOver() {
+    storeForForm() {
       storeSelectedParcels(picked.parcels)
-      handedOver = selectionKey(picked.parcels)
-      return { picked: handedOver }
+      storedKey = selectionKey(picked.parcels)
+      return { picked: storedKey }
     },
     /** Clears the selection after it was ordered, which has removed it from storage. */
-    dropOrdered() {
-      if (!handedOver || readSelectedParcels(handedOver).length) return
+    clearIfOrdered() {
+      if (!storedKey || readSelectedParcels(storedKey).length) return
       clear()
-      handedOver = ''
+      storedKey = ''
     },
   }
 }
@@ -77,7 +77,7 @@ export const useEdits = (selection: ParcelSelection) =>
     () =>
       $on('declarationEditSingleItemSuccess', (edited) => {
         const parcel = edited && selection.get().parcels[String(edited.id)]
-        if (parcel) selection.follow([withEdits(parcel, edited.data)])
+        if (parcel) selection.update([withEdits(parcel, edited.data)])
       }),
     [selection],
   )

@@ -25,10 +25,10 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
   const list = useList<Row>({
     pageSize,
     fetchData: picking.fetchRows,
-    onDataLoaded: (rows) => selection.follow(rows.flatMap(source.parcelsOf)),
+    onDataLoaded: (rows) => selection.update(rows.flatMap(source.parcelsOf)),
   })
   const isScreenActive = useScreenActiveCheck()
-  const [isWaiting, run] = useBusy()
+  const [isOpeningSheet, run] = useBusy()
   useEdits(selection)
 
   const reload = useEffectEvent(() => {
@@ -43,7 +43,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
   useEffect(() => followMember(), [memberId])
 
   useOnListsChanged(() => {
-    selection.dropOrdered()
+    selection.clearIfOrdered()
     if (!memberId) return
     void list.refresh({ rows: list.items.length })
     void loadFigures()
@@ -62,7 +62,9 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     if (!Object.keys(selection.get().parcels).length) {
       return showToast($t('messages.pleaseSelectWarehousePackage'))
     }
-    haveTokenToNav(() => navigationService.navigate('InitiationOfConsolidationStep1', selection.handOver()))
+    haveTokenToNav(() =>
+      navigationService.navigate('InitiationOfConsolidationStep1', selection.storeForForm()),
+    )
   }
 
   return {
@@ -74,7 +76,7 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     setFilter: picking.setFilter,
     chooseTab: picking.chooseTab,
     /** `undefined` while the warehouses are loading after a tap. */
-    chooseWarehouse: isWaiting ? undefined : () => void run(chooseWarehouse),
+    chooseWarehouse: isOpeningSheet ? undefined : () => void run(chooseWarehouse),
     selectAll: () => picking.selectAll(isScreenActive),
     submit,
     /** For pull-to-refresh. The list itself reloads its rows. */
