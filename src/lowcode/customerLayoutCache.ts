@@ -34,7 +34,6 @@ export function parsePageDesign(text: string | null | undefined): PageDesign | u
   }
 }
 
-/** Loads the shop's current design of a page. */
 export async function fetchPageDesign({ id, url }: DesignSource) {
   const query = { ...(url && { url }), ...(id && { id }), pageNo: 1, pageSize: 1 }
   const reply = await retryOnce((options) => mainApi.getActivePage(query, options))

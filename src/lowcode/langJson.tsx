@@ -9,7 +9,6 @@ interface LangJsonPair {
 
 const LangJsonContext = createContext<LangJsonPair | undefined>(undefined)
 
-/** Provides the translations of a page to its elements. */
 export function LangJsonProvider({
   langJson,
   setLangJson,

@@ -131,8 +131,8 @@ async function loadProfit(userId: string | number | undefined, options: RequestO
 }
 
 /**
- * Loads gold, affiliate income, level and order statistics. If a request fails, gold stays if it has loaded.
- * `known` has the affiliate figures on the screen. With `quiet`, the member and a known level aren't reloaded.
+ * Loads gold, then affiliate income, level and order statistics. `known` has the figures that are shown. With `quiet`,
+ * the member and a known level aren't reloaded.
  */
 export async function loadMallFigures(apply: Apply, known: Record<string, unknown>, quiet = false) {
   const options = { quiet }

@@ -38,7 +38,6 @@ export interface HeaderBarProps {
   onRemoveElement?: (index: number) => void
 }
 
-/** Top bar with a title and optional buttons. */
 export function HeaderBar({ config, title = '默认标题', disabled = true, ...preview }: HeaderBarProps) {
   const insets = useSafeAreaInsets()
   const { langJson } = useLangJson()
@@ -107,7 +106,6 @@ function Row({ hasBack, hasGuide, hasMessages, title, titleStyle }: RowProps) {
   )
 }
 
-/** Edit and delete buttons in the page designer's preview. */
 function PreviewTools({ index = -1, onSelectElement, onRemoveElement }: Partial<HeaderBarProps>) {
   return (
     <View style={styles.tools}>

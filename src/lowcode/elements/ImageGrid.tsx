@@ -24,7 +24,6 @@ const maxPageWidth = 375 * 1.5
 const numberOf = (length: unknown) => Number(length) || 0
 const sumOfSides = (sides?: Sides) => numberOf(sides?.left) + numberOf(sides?.right)
 
-/** Width of an image in points. */
 function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): number {
   const pageWidth = Math.min(window, maxPageWidth)
   const { imageConfigs = [], columnNum = NaN, gutter = NaN } = config

@@ -20,7 +20,6 @@ const alignments: Record<string, ViewStyle['alignItems']> = {
 
 const noKeys: (number | string)[] = []
 
-/** A row of columns (`Col`). */
 export function Row(props: ElementViewProps<RowConfig>) {
   const { config, disabled, currentElementIndex, idx = -1, parentKeys = noKeys } = props
   const path = [...parentKeys, idx]

@@ -19,7 +19,6 @@ export interface CenterDialogProps {
   onCancel: () => void
 }
 
-/** Dialog in the middle of the screen, with a cancel and a confirm button. */
 export function CenterDialog({
   visible,
   title,

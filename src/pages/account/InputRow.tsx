@@ -10,7 +10,6 @@ import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-/** Frame of a row in the account forms, with an icon. */
 export function FormRow({ icon, active, children }: { icon: string; active?: boolean; children: ReactNode }) {
   return (
     <View style={[styles.row, active && styles.activeRow]}>
@@ -59,7 +58,6 @@ export const EmailRow = (props: Omit<InputRowProps, 'icon' | 'name'>) => (
   />
 )
 
-/** Password field with a button that shows the password. */
 export function PasswordRow(props: Omit<InputRowProps, 'icon' | 'name'> & { name?: string }) {
   const [hidden, setHidden] = useState(true)
   const eye = (

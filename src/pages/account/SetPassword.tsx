@@ -22,7 +22,6 @@ import { useFields } from './useFields'
 
 const toastTimeMs = 1500
 
-/** Changes the password of a member who knows the current one. */
 export default function SetPassword() {
   const { typed, field, clear } = useFields({ password: '', pwd1: '', pwd2: '' })
   const [busy, run] = useBusy()

@@ -85,7 +85,6 @@ export const kilograms = (grams?: Amount) => String(division(Number(grams) || 0,
 export const totalWeight = (parcels: MemberPackage[]) =>
   kilograms(parcels.reduce((sum, { grossWeight }) => addition(sum, Number(grossWeight) || 0), 0))
 
-/** The declared value of all goods. */
 export const declaredValue = (lines: MemberPackageDetail[] = []) =>
   lines.reduce((sum, line) => addition(sum, multiplication(Number(line.itemPrice), Number(line.itemQty))), 0)
 

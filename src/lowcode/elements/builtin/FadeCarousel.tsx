@@ -20,7 +20,6 @@ export interface FadeCarouselProps<Entry> {
 
 const side = tpx(86)
 
-/** Carousel of small cards that fade into each other. */
 export function FadeCarousel<Entry>({ loading, loadingText, style, ...cards }: FadeCarouselProps<Entry>) {
   if (loading) {
     return (

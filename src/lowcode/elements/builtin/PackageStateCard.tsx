@@ -44,7 +44,6 @@ const placeholder = (failed: boolean): PackageCardItem => ({
   warehouseName: $t(failed ? 'actions.retry' : 'packageList.packageStateCard.waitingForStorage'),
 })
 
-/** Loads the newest parcels in the warehouse, with their photos. */
 async function fetchParcels(): Promise<ApiResponse<PackageCardItem[]>> {
   const reply = await mainApi.getPackageList({
     keyword: '',

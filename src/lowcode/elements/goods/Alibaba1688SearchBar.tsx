@@ -20,7 +20,6 @@ export interface Alibaba1688SearchBarProps {
   containerStyle?: StyleProp<ViewStyle>
 }
 
-/** Search field for text or a photo. */
 export function Alibaba1688SearchBar({
   placeholder,
   onTextSearch,

@@ -7,7 +7,6 @@ import { radius } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
-/** Shown if a goods list has no results, with a refresh button. */
 export function GoodsEmpty({ onRefresh }: { onRefresh: () => void }) {
   return (
     <Empty iconType="goods" tipText="">

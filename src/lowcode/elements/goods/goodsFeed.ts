@@ -146,7 +146,7 @@ const feeds: Record<string, Feed> = {
   },
 }
 
-/** Loads one page of a feed. Returns error responses and lost ones as errors, so that the list offers a retry. */
+/** Loads one page of a feed. If that fails, it returns the `error`, so that the list offers a retry. */
 export async function fetchGoods(
   config: GoodsListConfig,
   context: FeedContext,

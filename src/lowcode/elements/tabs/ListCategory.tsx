@@ -19,7 +19,6 @@ export interface ListCategoryProps {
   /** All pages of the design. Missing in a custom layout. */
   pages?: PageDesign
   bindData?: BindData
-  /** Available height. */
   height?: number
   /** Called when the list of a tab is at its top again. */
   onScrollToTop?: () => void

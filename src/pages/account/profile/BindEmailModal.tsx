@@ -33,7 +33,6 @@ interface BindEmailModalProps {
   onBindSuccess?: () => void
 }
 
-/** Binds an e-mail address to the member's account, verified by a code. */
 export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalProps) {
   const sheet = useRef<PopupHandle>(null)
   const [openCount, setOpenCount] = useState(0)

@@ -18,7 +18,6 @@ export interface SettingItemProps {
 
 export const SettingArrow = () => <Txt style={styles.arrow}>›</Txt>
 
-/** Row with the name of a setting and its value. */
 export function SettingItem({ label, value, onPress, showArrow = true, children }: SettingItemProps) {
   const content = (
     <>

@@ -36,7 +36,7 @@ import { SettingArrow, SettingItem } from './SettingItem'
 function clearCache() {
   if (!localStorage.clear()) return showToast($t('common.operationFailed'))
   showToast($t('setting.clearCacheSuccess'))
-  // The session was in the storage, too.
+  // This has also removed the session.
   if (Platform.OS === 'web') store.dispatch(clearUser())
   else void restartApp()
 }

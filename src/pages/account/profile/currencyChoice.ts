@@ -39,7 +39,6 @@ const currentCurrency = () => {
   return selectedCurrencyCode || shopInfor.defaultCurrencyCode || 'CNY'
 }
 
-/** Lets the member select the currency in which amounts are shown. */
 export function chooseCurrency(extraCode?: string | null) {
   const { currencyList } = getStore().app
   if (!currencyList?.length) return showAlert($t('common.tip'), '币种列表为空')

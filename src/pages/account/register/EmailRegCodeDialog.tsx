@@ -23,7 +23,6 @@ interface EmailRegCodeDialogProps {
   onClose: () => void
 }
 
-/** Asks for the code that verifies the e-mail address of a new member. */
 export function EmailRegCodeDialog({ visible, email, code, onConfirm, onClose }: EmailRegCodeDialogProps) {
   const [typed, setTyped] = useState('')
   const [confirming, run] = useBusy()

@@ -26,7 +26,6 @@ interface EmailRegFormProps {
 
 const emptyForm = { email: '', password: '', confirmPassword: '', inviteCode: '' }
 
-/** Registration with an e-mail address, verified by a code. */
 export function EmailRegForm({
   isAllow,
   onNeedAgreement,

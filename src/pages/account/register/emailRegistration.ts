@@ -18,7 +18,6 @@ export const trimmed = ({ email, password, confirmPassword, inviteCode }: EmailR
   inviteCode: inviteCode.trim(),
 })
 
-/** Returns the first validation error. */
 export function validateRegistration({
   email,
   password,

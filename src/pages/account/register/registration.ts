@@ -21,7 +21,6 @@ export interface RegistrationValues {
   sourceCode: string
 }
 
-/** Options from the back end. */
 export interface LoadedOptions {
   options: Option[]
   status: 'loading' | 'loaded' | 'failed'
@@ -213,7 +212,6 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
       return Boolean((await api.verifyMemberPhoneExists({ param: { shopId, phoneNo } }))?.success)
     },
 
-    /** Returns the first validation error. */
     validate(): ValidationError | undefined {
       const { username, password, phoneNo, email, smsCode, defaultCountryCode, sourceCode } = trimmed()
       const notSelected = (field: string) => ({ text: 'common.formCheck.pleaseSelect{field}', field })

@@ -15,7 +15,6 @@ export interface BindPhoneHandle {
   openDialog: (extra?: Record<string, unknown>) => void
 }
 
-/** Binds a phone number to the account, verified by SMS. */
 export function LoginBindPhoneDialog({
   ref,
   onBindSuccess,

@@ -17,7 +17,7 @@ import { signInWithProvider, type ProviderName } from './providers'
 const tapsToDeepPage = 5
 const maxPauseMs = 1500
 
-/** Five quick taps restart the app with the home page design in full screen (`src/app/onePage.ts`). */
+/** Five quick taps restart the app with a single page instead of tabs (`src/app/onePage.ts`). */
 function useDeepPageTaps() {
   const taps = useRef({ count: 0, last: 0 })
   return () => {

@@ -6,7 +6,6 @@ import { colors } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 
-/** Round logo of a sign-in service. */
 export function ProviderMark({ name, size = 44 }: { name: string; size?: number }) {
   const side = tpx(size)
   const circle = { width: side, height: side, borderRadius: side / 2 }

@@ -16,7 +16,6 @@ import type { ForecastSender } from './useSendForecasts'
 const maxInputLength = 10_000
 const customsCodeLength = 13
 
-/** Returns the first validation error. */
 function validate({ firstWaybillNos, goodsNames }: BatchForm): string | undefined {
   const pleaseEnter = (key: string) => $t('common.formCheck.pleaseEnter{field}', { field: $t(key) })
   if (!firstWaybillNos) return pleaseEnter('common.domesticWaybillNo')

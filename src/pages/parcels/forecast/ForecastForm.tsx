@@ -84,7 +84,7 @@ export const formStyles = StyleSheet.create({
     minWidth: 0,
     height: touchTarget,
     textAlign: 'right',
-    // Native platforms do this by default.
+    // Only needed on the web: native platforms truncate long placeholders by default.
     ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
   },
 })

@@ -22,7 +22,6 @@ interface ForecastResultSheetProps {
   onViewPackages: () => void
 }
 
-/** Shows the result for each waybill number. */
 export function ForecastResultSheet({ ref, onViewPackages }: ForecastResultSheetProps) {
   const sheet = useRef<PopupHandle>(null)
   const [results, setResults] = useState<PackageForecastResult[]>([])

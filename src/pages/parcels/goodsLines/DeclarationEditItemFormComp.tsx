@@ -27,7 +27,6 @@ import { storeEditedParcel } from './editedParcel'
 
 interface DeclarationEditItemFormCompProps {
   visible: boolean
-  /** Id of the parcel to edit. */
   id?: Id
   onClose: () => void
 }

@@ -2,7 +2,6 @@ import { parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { Id, MemberPackage, MemberPackageDetail } from '@/services/mainApi/types'
 
-/** The parcel whose declaration is being edited. */
 export interface EditedParcel {
   /** Index in the list from which the parcel was opened, or -1. */
   idx: number

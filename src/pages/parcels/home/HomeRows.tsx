@@ -16,7 +16,6 @@ import type { HomePages } from './useHomePages'
 interface HomeRowsProps {
   list: HomePages
   renderRow: (parcel: FormattedPackage) => ReactElement
-  /** Reloads the list after an error. */
   onRetry: () => void
   /** Button below the message that there are no parcels. */
   emptyAction?: ReactElement

@@ -14,7 +14,6 @@ interface PillButtonProps {
   busy?: boolean
 }
 
-/** An outlined button with round ends. */
 export const PillButton = ({ text, onPress, large, danger, busy }: PillButtonProps) => (
   <Press
     small={!large}

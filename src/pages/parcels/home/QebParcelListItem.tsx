@@ -36,7 +36,6 @@ const stateOf = (parcel: FormattedPackage) => {
   return getTransfersTextByKey(parcel.packageStatusName || parcel.stateName)
 }
 
-/** Card of a parcel in `QebParcelList`. */
 export function QebParcelListItem(props: QebParcelListItemProps) {
   const { itemData: parcel, checked, onRadioClick, onEditItem } = props
   const [expanded, setExpanded] = useState(false)
@@ -132,7 +131,6 @@ function Details({ parcel }: { parcel: FormattedPackage }) {
   )
 }
 
-/** Cancels a forecast once the member has confirmed it. */
 function useCancelling({ itemData: parcel, onCancelSuccess, onCancelFailed }: QebParcelListItemProps) {
   const [busy, run] = useBusy()
   const cancel = async () => {

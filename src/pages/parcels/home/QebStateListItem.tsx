@@ -35,7 +35,6 @@ function tagOf(parcel: FormattedPackage) {
   return { text, color: orange, isReady: false }
 }
 
-/** Card of a parcel in `QebStateList`. */
 export function QebStateListItem({ itemData: parcel, onClick, onEditItem }: QebStateListItemProps) {
   const [isLoadingPhotos, openPhotos] = useStoragePhotos(parcel)
   const tag = tagOf(parcel)

@@ -83,7 +83,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   }
   useOnListsChanged(refreshOrderList)
 
-  /** New versions of orders whose payment has ended since the list was loaded. */
+  /** Orders whose payment has ended since the list was loaded, with their new state. */
   const [settled, setSettled] = useState<ReadonlyMap<ParcelOrder, ParcelOrder>>(new Map())
   const settle = useEffectEvent(({ orderCode, isExpected }: Events['shipping-order-settled'] = {}) => {
     const order = list.items.find((listed) => listed.orderCode === orderCode)

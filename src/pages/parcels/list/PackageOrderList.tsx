@@ -17,7 +17,7 @@ import { useSelectionList } from './useSelectionList'
 /** List of purchase orders, each with the parcels in which its goods arrive. */
 export default function PackageOrderList({ isBack = false }: { isBack?: boolean }) {
   const parcels = useSelectionList<PackageTbOrder>({
-    // This back end expects no `warehouseCode` for all warehouses.
+    // For all warehouses, this back end expects no `warehouseCode`.
     fetchPage: ({ warehouseCode, ...query }) =>
       mallApi.getPackageTbOrderList(warehouseCode ? { ...query, warehouseCode } : query),
     parcelsOf: (order) => order.qzOrderPackageRespDTOList ?? [],

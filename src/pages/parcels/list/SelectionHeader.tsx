@@ -24,7 +24,6 @@ interface SelectionHeaderProps {
   onSearch: (keyword: string) => void
 }
 
-/** Header of a parcel list, with filter, warehouse and search. */
 export function SelectionHeader({
   title,
   hasBack,

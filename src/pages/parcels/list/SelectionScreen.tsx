@@ -18,7 +18,6 @@ interface SelectionScreenProps<Row> extends Pick<PagedListProps<Row>, 'renderRow
   /** Whether nothing is below the screen, such as a tab bar. */
   isLowest: boolean
   parcels: SelectionList<Row>
-  /** Tabs that filter the list. */
   tabs: ReactElement
 }
 

@@ -17,7 +17,6 @@ import { createSelection } from './selection'
 
 export interface ParcelSource<Row> {
   fetchPage: (query: Record<string, unknown>) => Promise<ApiResponse<PageList<Row>>>
-  /** The parcels that a row contains. */
   parcelsOf: (row: Row) => MemberPackage[]
   firstTab?: ParcelTab
 }

@@ -54,7 +54,7 @@ export function createSelection() {
       storedKey = selectionKey(picked.parcels)
       return { picked: storedKey }
     },
-    /** Clears the selection after it was ordered, which has removed it from storage. */
+    /** Clears the selection if it has been ordered: an order removes it from storage. */
     clearIfOrdered() {
       if (!storedKey || readSelectedParcels(storedKey).length) return
       clear()
