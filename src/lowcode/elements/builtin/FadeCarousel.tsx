@@ -38,11 +38,11 @@ type CardsProps<Entry> = Pick<FadeCarouselProps<Entry>, 'entries' | 'interval' |
 function Cards<Entry>({ entries, interval = 5000, style, renderEntry }: CardsProps<Entry>) {
   const count = entries.length
   const [current, setCurrent] = useState(0)
-  const [hasFocus, focusProps] = useFocusInside()
+  const [hasKeyboardFocus, focusProps] = useFocusInside()
   const [opacities] = useState(() => entries.map((_, index) => new Animated.Value(index ? 0 : 1)))
 
   useEffect(() => {
-    if (count < 2 || hasFocus) return
+    if (count < 2 || hasKeyboardFocus) return
     const next = (current + 1) % count
     const fade = (index: number, toValue: number, duration: number) =>
       Animated.timing(opacities[index], { toValue, duration, useNativeDriver: Platform.OS !== 'web' })
@@ -55,7 +55,7 @@ function Cards<Entry>({ entries, interval = 5000, style, renderEntry }: CardsPro
       clearTimeout(timer)
       change.stop()
     }
-  }, [count, current, interval, hasFocus, opacities])
+  }, [count, current, interval, hasKeyboardFocus, opacities])
 
   const isNear = (index: number) => {
     const distance = Math.abs(index - current)
