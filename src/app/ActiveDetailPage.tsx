@@ -6,12 +6,12 @@ import { PageErrorView } from './PageErrorView'
 import { usePageHost } from './usePageHost'
 
 interface ActiveDetailPageProps {
-  /** Names the page to its design's links. */
+  /** Key by which links in the page design call the operations of this screen. */
   pageKey?: string
   route: ScreenProps<'ActiveDetailPage'>['route']
 }
 
-/** Any page of the shop: articles, campaigns, help. */
+/** Shows any page design of the shop: articles, campaigns, help. */
 export default function ActiveDetailPage({ pageKey = 'activePage', route }: ActiveDetailPageProps) {
   const { bindModelVal, identity } = usePageHost(pageKey)
   return (

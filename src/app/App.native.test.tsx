@@ -7,7 +7,7 @@ import type { RouteName } from '@/base/pagePaths'
 
 import { serve } from '../../devserver/main'
 
-// Their code lies in the phone.
+// Native modules are missing in Jest.
 jest.mock('@react-native-community/netinfo', () =>
   jest.requireActual('@react-native-community/netinfo/jest/netinfo-mock.js'),
 )
@@ -24,7 +24,7 @@ beforeAll(async () => {
   jest.spyOn(console, 'error').mockImplementation((...parts) => void errors.push(parts.join(' ')))
   server = await serve(0)
   process.env.EXPO_PUBLIC_SITE_ROOT = server.url
-  // The client's own `fetch` needs a phone; the one it replaced talks to a real server.
+  // React Native's `fetch` needs native code. The one that it replaced can reach the test server.
   const { originalfetch } = globalThis as unknown as { originalfetch: typeof fetch }
   globalThis.fetch = async (...call) => {
     pendingCalls++
@@ -39,7 +39,7 @@ afterAll(async () => {
 
 type Drawn = ReactTestRendererNode | Drawn[] | null
 
-/** Phones crash over a text outside of a text component. */
+/** Native apps crash if a string is rendered outside a text component. */
 function strayTexts(drawn: Drawn, parent = ''): string[] {
   if (typeof drawn === 'string') return parent === 'Text' ? [] : [`${drawn} in ${parent}`]
   if (Array.isArray(drawn)) return drawn.flatMap((one) => strayTexts(one, parent))
@@ -48,7 +48,7 @@ function strayTexts(drawn: Drawn, parent = ''): string[] {
 
 const isThere = (text: string) => screen.queryAllByText(text, { exact: false }).length > 0
 
-/** Gives the client time to fetch and draw. */
+/** Polls until `isDone` returns `true`. Returns `false` after 5 s. */
 async function until(isDone: () => boolean) {
   for (let turn = 0; turn < 100; turn++) {
     await new Promise((resolve) => setTimeout(resolve, 50))
@@ -58,7 +58,7 @@ async function until(isDone: () => boolean) {
 }
 
 const goodsOf = { siteNameKeyword: '台湾', siteNameLabel: 'Taiwan' }
-// A route, a text that it shows once its data are there, and what it is opened with.
+// Route, a text that it shows once its data have loaded, route parameters.
 const mainRoad: [route: RouteName, text: string, params?: object][] = [
   ['Login', 'Forgot Password'],
   ['RegSuccess', 'Congratulations'],
@@ -87,22 +87,22 @@ const mainRoad: [route: RouteName, text: string, params?: object][] = [
   ['WebView', 'Our terms', { url: 'https://shop.example/', title: 'Our terms' }],
 ]
 
-/** The client is opened once: a member goes from screen to screen, too. */
+/** One app for all tests, as for a member who moves between screens. */
 let navigationService: typeof import('@/utils/navigationService').navigationService
 
 beforeAll(async () => {
-  // The address of the back ends is read when these load.
+  // These modules read the back end's URL when they are loaded.
   await jest.requireActual<typeof import('@/i18n/language')>('@/i18n/language').initLanguage('en')
   const { mainApi } = jest.requireActual<typeof import('@/services/mainApi')>('@/services/mainApi')
   await mainApi.getpwdLogin({ username: 'demo01', password: 'pass123' })
   const { App, startAhead } = jest.requireActual<typeof import('./App')>('./App')
   await startAhead()
-  // The last answer of the start has come since the root was first drawn.
+  // The start ends between the first render and its effect.
   jest.spyOn(jest.requireActual('./initApp'), 'startedAhead').mockReturnValueOnce(false)
   ;({ navigationService } =
     jest.requireActual<typeof import('@/utils/navigationService')>('@/utils/navigationService'))
   render(createElement(App))
-  // From here on React draws when it likes, as on a phone: pages with animations are never done.
+  // Without `act`: screens with endless animations would never settle.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
 }, 300_000)
 
@@ -111,12 +111,12 @@ async function expectScreen(text: string) {
   expect([...strayTexts(screen.toJSON()), ...errors.splice(0)]).toEqual([])
 }
 
-test('a member comes home', async () => {
+test('a member who has signed in sees the home screen', async () => {
   await expectScreen(isAndroid ? 'Top up' : 'See all')
   expect(screen.queryAllByRole('tab', { name: /^(Home|My)$/ })).toHaveLength(isAndroid ? 0 : 2)
 })
 
-test('picked parcels lead to the consolidation form', async () => {
+test('selected parcels are passed to the consolidation form', async () => {
   navigationService.reset('PackageList')
   await expectScreen('SF1528839904415')
   for (const name of ['SF1528839904415', 'YT8890133065281'])

@@ -19,7 +19,7 @@ export { startAhead } from './initApp'
 
 holdSplash()
 
-// A phone has to say first what its bars cover. A browser's window has no bars, so nothing waits there.
+// Web: there are no safe areas to measure, so the first render need not wait.
 const browserWindow =
   Platform.OS === 'web'
     ? { frame: { x: 0, y: 0, ...Dimensions.get('window') }, insets: { top: 0, right: 0, bottom: 0, left: 0 } }
@@ -32,7 +32,7 @@ export function App() {
   const start = async () => {
     setFailure(undefined)
     if (await initApp()) return setReady(true)
-    // What stands behind the splash screen now has something to say.
+    // The start view behind the splash screen shows the error.
     hideSplash()
     setFailure('messages.networkError')
   }
@@ -40,7 +40,7 @@ export function App() {
   useInitOnReconnect(start)
   useEffect(() => appNotifyInit()?.remove, [])
   useEffect(() => {
-    // The first start belongs to the first time the root is shown. It may have ended since that was drawn.
+    // The first start runs on mount. An early start may have ended since the first render.
     // eslint-disable-next-line react-hooks/set-state-in-effect
     if (startedAhead()) setReady(true)
     else start()
@@ -48,7 +48,7 @@ export function App() {
 
   return (
     <SafeAreaProvider initialMetrics={browserWindow}>
-      {/* The screens are light up to the top; Android would write the time in white on them. */}
+      {/* Android: white text by default, which is invisible on light screens. */}
       <StatusBar barStyle="dark-content" />
       <Provider store={store}>
         <OverlayHosts>

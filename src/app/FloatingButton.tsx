@@ -4,7 +4,7 @@ import { Picture } from '@/components/Picture'
 import { useShopSettings } from '@/store/hooks'
 import { urlToPage } from '@/utils/linkAction'
 
-/** The shop's own button above its home page, where its settings have one. */
+/** Draggable button above the home screen, if the shop's settings define one. */
 export function FloatingButton() {
   const button = useShopSettings()?.homeFixedButtonConfig
   if (!button) return null

@@ -14,7 +14,7 @@ import { usePageHost } from './usePageHost'
 
 const { tabbarActiveUrl, pageKeysConfig } = baseConfig
 
-/** The shop's home page. Where it is the only page there is no tab bar below it, and its design is another. */
+/** The home screen. `deepPage` is the page design of shops without a tab bar. */
 export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) {
   const { bindModelVal, identity } = usePageHost(pageKeysConfig[page])
   const settings = useShopSettings()

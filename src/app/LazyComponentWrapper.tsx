@@ -12,14 +12,14 @@ import { retryChunk, chunkErrorText } from '@/utils/chunkErrors'
 
 const loaded = new Map<ScreenLoader, ComponentType<any>>()
 
-/** Fetches a screen's code; it stays for the life of the app. */
+/** Loads a screen's chunk once. */
 export async function loadScreen(load: ScreenLoader) {
   const screen = loaded.get(load) ?? (await load()).default
   loaded.set(load, screen)
   return screen
 }
 
-/** Takes the place of a screen until its code is there. */
+/** Shows a loading view until the screen's chunk has loaded. */
 export function LazyComponentWrapper({
   Component: load,
   ...props
@@ -69,7 +69,7 @@ function Failure({ retry }: { retry: () => void }) {
   )
 }
 
-/** A screen that breaks costs itself only: the member can try again or go back. */
+/** Limits a crash to its screen: the member can retry or go back. */
 class ScreenBoundary extends Component<{ children: ReactNode }, { failed: boolean }> {
   state = { failed: false }
 

@@ -35,15 +35,15 @@ beforeEach(() => {
   localStorage.clear()
 })
 
-test('iPhones have two tabs, Android one page for everything', async () => {
+test('iOS shows two tabs, Android a single screen', async () => {
   await open()
   expect(tabs()).toHaveLength(isAndroid ? 0 : 2)
   expect(designs()).toEqual(isAndroid ? ['deepPage'] : ['home'])
-  // What nobody sees yet comes when the first page has had its turn.
+  // The hidden tab loads once the first one has settled.
   if (!isAndroid) await waitFor(() => expect(designs()).toEqual(['home', 'user']), { timeout: 5000 })
 })
 
-test('a shop or a stored choice leads to the one page too', async () => {
+test('the shop’s settings or a stored flag can replace the tabs by a single screen', async () => {
   await open({ isDeepPage: true })
   expect(tabs()).toHaveLength(0)
   localStorage.setItem('isDeepPage', '1')

@@ -17,7 +17,6 @@ import { TabPage } from './TabPage'
 const Tab = createBottomTabNavigator()
 const tabScreens: Record<string, ComponentType> = { Home: HomeScreen, Profile: ProfileScreen }
 
-/** The first screen of the client. */
 export function MainTabs() {
   const { bottom } = useSafeAreaInsets()
   const settings = useShopSettings()
@@ -26,7 +25,7 @@ export function MainTabs() {
   const tabs: (TabEntry & { addFooterBottom?: boolean })[] = baseConfig.bottomTabsConfig()
   return (
     <Tab.Navigator
-      // Tabs keep their place and data while they are hidden.
+      // Not lazy: hidden tabs keep their scroll position and data.
       screenOptions={{ headerShown: false, lazy: false, sceneStyle: styles.scene }}
       tabBar={(props) => <TabBar tabs={tabs} floating={!baseConfig.disabledTabbarAbsolute} {...props} />}
     >

@@ -24,9 +24,9 @@ import { usePageHost } from './usePageHost'
 const Tab = createBottomTabNavigator()
 
 interface MallHomeProps {
-  /** Names the design of the page, and the page to its links. */
+  /** URL of the page design, and the key by which its links call operations of this screen. */
   pageKey: string
-  /** What a shop without such a design shows: the goods of the marketplace, with a search. */
+  /** Goods to show if the shop has no such page design. */
   goods: { platformType: string; isHaveFilter?: boolean }
 }
 
@@ -43,7 +43,7 @@ function MallHome({ pageKey, goods }: MallHomeProps) {
       bindData={bindModelVal}
       topBar={topBar}
       onFilled={() => setDesigned(true)}
-      // Goods come from another back end: they can be bought also while the design cannot be had.
+      // Goods come from the other back end: members can buy them even if the page design fails to load.
       renderEmpty={() => (
         <View style={styles.home}>
           {topBar}
@@ -83,7 +83,7 @@ function TaobaoHome() {
 
 const AlibabaHome = () => <MallHome pageKey="purchase1688Index" goods={{ platformType: '1688SearchGoods' }} />
 
-// Other names than those of the main tabs, to which "Home" and "Profile" lead from everywhere.
+// The names differ from the main tabs, since links to "Home" and "Profile" must open those.
 const malls: Record<string, Record<'MallHome' | 'TbCart' | 'MallProfile', ComponentType>> = {
   TbGlobalIndex: { MallHome: TaobaoHome, TbCart: CartList, MallProfile: ProfileScreen },
   AlibabaMallIndex: { MallHome: AlibabaHome, TbCart: AlibabaCartList, MallProfile: ProfileScreen },
@@ -106,7 +106,7 @@ function mallTabs(): TabEntry[] {
   ]
 }
 
-/** A marketplace as a shop of its own: its goods, the cart and the member's page. */
+/** A marketplace with tabs of its own: goods, cart and profile. */
 export default function MallTabs({ route }: { route: { name: string } }) {
   const tabs = mallTabs()
   return (

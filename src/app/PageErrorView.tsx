@@ -6,11 +6,11 @@ import { $t } from '@/i18n/language'
 
 interface PageErrorViewProps {
   retry: () => void
-  /** For pages that lie above others. */
+  /** Shows a header with a back button. */
   hasBack?: boolean
 }
 
-/** Stands for a page of the shop that did not come. */
+/** Shown if a page design failed to load. */
 export const PageErrorView = ({ retry, hasBack }: PageErrorViewProps) => (
   <View style={styles.page}>
     {hasBack ? <ScreenHeader /> : null}

@@ -23,7 +23,7 @@ const open = () =>
 const tile = (name: RegExp) => screen.getByRole('radio', { name })
 const confirm = () => act(async () => fireEvent.press(screen.getByText('確認(Confirm)')))
 
-test('a new member picks language and currency, once', async () => {
+test('new members select language and currency once', async () => {
   await initLanguage('ja')
   const rates = ['USD', 'XAF', 'TWD'].map((toCurrencyCode) => ({ fromCurrencyCode: 'CNY', toCurrencyCode }))
   act(() => void store.dispatch(setCurrencyList(rates as never)))

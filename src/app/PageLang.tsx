@@ -47,7 +47,7 @@ export interface PageLangProps {
   onCurrencyChange?: (code: string) => void
 }
 
-/** Where the tenant wants it, a new member first picks language and currency. */
+/** Lets new members select language and currency, if the tenant has set `isInitLang`. */
 export function PageLang(props: PageLangProps) {
   const [done, setDone] = useState(false)
   if (done || !siteConfigs.isInitLang || localStorage.getItem('appLanguage')) return null

@@ -8,7 +8,6 @@ import { getStore } from '@/store/store'
 import { PageErrorView } from './PageErrorView'
 import { usePageHost } from './usePageHost'
 
-/** The member's own page. */
 export function ProfileScreen() {
   const { bindModelVal, identity } = usePageHost(baseConfig.pageKeysConfig.user, (page) => {
     const { user, app } = getStore()

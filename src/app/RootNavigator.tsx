@@ -26,7 +26,7 @@ import { MainTabs } from './MainTabs'
 import { screens } from './screens'
 import { stackRoutes } from './stackRoutes'
 
-// Neither belongs to the first page.
+// Chunks of their own: the first screen doesn't need them.
 const PageLang = lazy<ComponentType<{ onLangChange: () => void }>>(() =>
   retryImport(() => import('./PageLang')).then((module) => ({ default: module.PageLang })),
 )
@@ -47,14 +47,14 @@ const screenOptions = {
   cardStyle: { flex: 1, backgroundColor: colors.page },
 } as const
 
-/** Members are not troubled with it: nothing happens. */
+/** Logs navigation to an unknown screen, in development only. */
 const tellDeadEnd = ({ type, payload }: NavigationAction) => {
   if (__DEV__) console.warn(`No screen takes ${type}`, payload)
 }
 
 /**
- * The main buttons of two screens often share their place: the second half of a double tap on the one must not
- * press the other.
+ * Ignores the second half of a double tap after a screen change: the next screen often has its main button in the same
+ * place.
  */
 function useScreenChanges() {
   const shown = useRef<NavigationState>(undefined)
@@ -68,7 +68,7 @@ function useScreenChanges() {
   }
 }
 
-/** The view of each route, made once: a route's component must keep its identity. */
+/** Created once: React Navigation remounts a screen whose component changes. */
 const routeViews = stackRoutes.map(({ name, props }) => {
   const RouteView = (given: object) => (
     <LazyComponentWrapper Component={screens[name]} {...given} {...props} />
@@ -77,7 +77,7 @@ const routeViews = stackRoutes.map(({ name, props }) => {
   return { name, component: name === 'MainTabs' ? MainTabs : RouteView }
 })
 
-/** Screens that are to open at once are fetched when the first page has had its turn. */
+/** Prefetches the chunks of screens that should open without a loading view. */
 function fetchEarlyScreens() {
   for (const { name, early } of stackRoutes)
     if (early && screens[name]) loadScreen(screens[name]).catch(() => {})
@@ -100,12 +100,12 @@ export function RootNavigator({ restart }: { restart: () => void }) {
   useEffect(() => $on('sign-in-needed', () => redirectTo(loginUrl)), [])
   useEffect(
     () =>
-      // Every text on screen is drawn anew, with the member where he was.
+      // Remounts the navigator to re-render all texts; its state is restored.
       onLanguageChanged(async (code) => {
-        // The back end's own words come along, unless they are slow.
+        // Translations of the back end's texts, with a timeout of 1 s.
         await Promise.race([getInitTransfersTextData(code), new Promise((late) => setTimeout(late, 1000))])
         setKept(container.getRootState())
-        // Another one may have been picked meanwhile.
+        // The member may have switched again during the wait.
         setLanguage(currentLanguage())
       }),
     [],

@@ -6,7 +6,7 @@ import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
-/** Stands until the shop's data are there; after a failed start the member can try again. */
+/** Shown while the shop's data load, or with the error if they failed to. */
 export function StartView({ failure, retry }: { failure?: string; retry: () => void }) {
   return (
     <View style={styles.full}>

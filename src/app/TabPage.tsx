@@ -7,8 +7,7 @@ import { useScreenFocus } from '@/components/useScreenFocus'
 import { afterFirstScreen } from './afterFirstScreen'
 
 /**
- * The bar of tabs stands first, then comes the page that is shown. Hidden ones are drawn once that one stands, so that
- * they do not hold it up.
+ * Renders the tab bar first, then the visible tab. Hidden tabs follow later, so that they don't delay the first screen.
  */
 export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bottomSpace?: number }) {
   const isShown = useScreenFocus()
@@ -29,7 +28,7 @@ export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bo
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // In a browser the tabs lie on top of each other; this way a hidden one keeps its layout and its place. The chosen one
-  // stays in sight while another screen slides over it.
+  // Web: the tabs overlap. Unlike `display: none`, this keeps the layout and scroll position of hidden ones. The
+  // selected tab stays visible while another screen slides over it.
   hidden: Platform.OS === 'web' ? ({ visibility: 'hidden' } as object) : {},
 })

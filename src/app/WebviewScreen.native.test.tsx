@@ -16,7 +16,7 @@ jest.mock('react-native-webview', () => ({
   },
 }))
 
-test('the back button walks through the page’s own history before it leaves', () => {
+test('the back button goes back in the web view’s history before it leaves the screen', () => {
   const navigation = { canGoBack: () => true, goBack: jest.fn() } as any
   render(
     <WebviewScreen navigation={navigation} route={{ name: 'WebView', params: { url: 'https://a.test' } }} />,
@@ -35,7 +35,7 @@ test('the back button walks through the page’s own history before it leaves', 
   expect(navigation.goBack).toHaveBeenCalledTimes(1)
 })
 
-test('the page ends above the phone’s own bar, and on Android above the keyboard', async () => {
+test('the web view ends above the bottom safe area, and on Android above the keyboard', async () => {
   const heard = jest.spyOn(Keyboard, 'addListener')
   const frame = { x: 0, y: 0, width: 360, height: 800 }
   render(

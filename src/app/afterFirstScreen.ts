@@ -1,6 +1,6 @@
 const pause = 1500
 
-/** Does what nobody sees yet, once the first screen has had its turn. Returns what calls it off. */
+/** Runs `work` once the first screen has had time to load. Returns a function that cancels it. */
 export function afterFirstScreen(work: () => void) {
   const timer = setTimeout(work, pause)
   return () => clearTimeout(timer)

@@ -2,17 +2,23 @@ import { timeLeft } from '@/base/timeLeft'
 
 const pause = 1500
 const lookEvery = 250
-/** A picture that hangs holds nothing up for ever. */
+/** An image that never finishes loading must not block `work` forever. */
 const longestWait = 10_000
 
-/** Files of code stand in the head only while they are on their way. */
+/**
+ * Whether chunks, data or images are loading. The chunk loader removes each script element from the head once it has
+ * loaded.
+ */
 const isLoading = () =>
   Boolean(document.head.querySelector('script') || document.querySelector('[role=progressbar]')) ||
   [...document.images].some(({ complete }) => !complete)
 
 let stands = false
 
-/** Does what nobody sees yet, once the first screen stands: on a mobile network all share one line. */
+/**
+ * Runs `work` once the first screen has loaded, so that it doesn't compete for bandwidth. Returns a function that
+ * cancels it.
+ */
 export function afterFirstScreen(work: () => void) {
   const from = Date.now()
   let timer: ReturnType<typeof setTimeout>

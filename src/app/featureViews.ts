@@ -1,6 +1,6 @@
 import { registerElements } from '@/lowcode/ElementView'
 
-/** Views of the features that page designs may place by name, beside those of `lowcode/elementTable.ts`. */
+/** Elements of the feature folders that page designs can place by name, besides those of `lowcode/elementTable.ts`. */
 registerElements({
   QebParcelList: {
     inside: ['byName'],

@@ -1,2 +1,2 @@
-/** The route with which this start opens. Phones always begin with the tabs. */
+/** The route that the app opens with. Native: always the tabs. */
 export const firstRoute = () => 'MainTabs'

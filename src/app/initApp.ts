@@ -42,7 +42,7 @@ const isPhone = Platform.OS !== 'web'
 const startedKey = 'initApp'
 let splashFallback: ReturnType<typeof setTimeout> | undefined
 
-/** A start that never gets to its end must not leave the splash screen standing. */
+/** Hides the splash screen after a timeout, in case the start never ends. */
 function guardSplash() {
   const startedBefore = localStorage.getItem(startedKey)
   if (!startedBefore) localStorage.setItem(startedKey, '1')
@@ -79,7 +79,7 @@ async function loadInterests(memberCode: string) {
     const reply = await getDataWithCache(
       'userLikeInfoData',
       () => mainApi.userLikes({ memberCode, param: { hideToastTip: true } }, { untranslated: true }),
-      // The device keeps one entry; the next member must not inherit it.
+      // All members share this cache entry: ignore another member's.
       (stored) => stored.data?.memberCode === memberCode,
     )
     if (reply?.data?.memberCode) store.dispatch(setUserLikes(reply.data))
@@ -88,12 +88,12 @@ async function loadInterests(memberCode: string) {
   }
 }
 
-/** For so long the shop waits for what it can open without, and what counts all the same once it comes. */
+/** Timeout in ms of data that the app can open without. They are still used if they arrive later. */
 const longestWait = 5000
 const untilTooLong = () =>
   new Promise<never>((_, giveUp) => setTimeout(giveUp, longestWait, new Error('No answer yet')))
 
-/** What begins with goods that the member likes, or may do so by its design. */
+/** Routes that show, or may show, goods by the member's interests first. */
 const likedFirst = [
   'MainTabs',
   'CartList',
@@ -108,12 +108,12 @@ async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
   try {
     await Promise.race([record, tooLong])
   } catch (error) {
-    // Nobody is signed in any more, or somebody else is.
+    // The session has ended, or another member has signed in.
     if (isSessionOver(error)) return
     console.warn('The member is not known yet:', String(error))
     store.dispatch(rememberMember())
   }
-  // Nobody waits for the mall: its calls see to the member's token there themselves.
+  // Not awaited: requests to the mall get their token themselves.
   if (getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl) store.dispatch(getMallUser())
   const { memberCode, id } = getStore().user
   const interests = memberCode ? loadInterests(memberCode) : undefined
@@ -125,14 +125,14 @@ const joinMember = () => void loadMember(store.dispatch(getInfo()).unwrap(), unt
 syncTabs(joinMember)
 $on('storage-opened', () => joinSession() && joinMember())
 
-/** What this start opens with, so that it is there when the shop's records are. */
+/** Prefetches the first screen while the shop's records load. */
 function fetchFirstScreen() {
   const route = firstRoute()
   if (route === 'MainTabs') prefetchPage(homePage())
   else if (screens[route]) loadScreen(screens[route]).catch(() => {})
 }
 
-/** The records of the shop and its member, and the first screen: nothing of it waits for another. */
+/** Sends all requests of the start in parallel. */
 function askForAll() {
   const { shop, config } = takeShopRecords()
   const answers = {
@@ -140,10 +140,10 @@ function askForAll() {
     settings: Promise.all([loadConfig(config), loadCurrencies()]),
     member: hasToken() ? store.dispatch(getInfo()) : undefined,
   }
-  // A failure is told by the start that takes the answers.
+  // Prevents an unhandled rejection: `load` awaits the same promise and handles the error.
   answers.shop.catch(() => {})
   fetchFirstScreen()
-  // The first refusal that a member reads is in their language already.
+  // Loads the translations of the back end's texts early: the first error message may need them.
   void getInitTransfersTextData(currentLanguage())
   return answers
 }
@@ -151,19 +151,22 @@ function askForAll() {
 let ahead: Promise<boolean> | undefined
 let isStarted = false
 
-/** Starts before there is a view for it, while the texts are on their way. A link that signs in may have to ask. */
+/**
+ * Starts before the first render, while the translations load. Not with a sign-in link, which may have to ask the
+ * member.
+ */
 export async function startAhead() {
   if (isSignInLink()) return
   ahead = load()
   isStarted = await ahead
-  // Only a start that is still on its way, or has failed, has something to tell the first view.
+  // Otherwise `initApp` takes over the pending or failed start.
   if (isStarted) ahead = undefined
 }
 
-/** Whether the first view can be the first screen. */
+/** Whether the start has ended before the first render, so that no start view is needed. */
 export const startedAhead = () => isStarted
 
-/** Loads what every screen needs; resolves with whether the client can show its screens. */
+/** Loads the data that every screen needs. Returns whether the app can open. */
 export function initApp(): Promise<boolean> {
   const start = ahead ?? load()
   ahead = undefined
@@ -175,10 +178,10 @@ async function load() {
     if (isPhone) guardSplash()
     await initWeb()
     const answers = askForAll()
-    // They come side by side; what follows from them happens in order.
+    // The responses arrive in any order, but are applied in this one.
     const [shop, homePage] = await answers.shop
     const tooLong = untilTooLong()
-    // Without the shop's record the member would have yuan for good: the next start knows the shop's own currency.
+    // Without a record, `setShopInfor` would store yuan as the member's currency for good.
     if (shop?.data) store.dispatch(setShopInfor(shop.data))
     await Promise.race([answers.settings, tooLong]).catch(() => {})
     store.dispatch(setSiteInfo(homePage?.data ?? {}))

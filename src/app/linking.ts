@@ -1,4 +1,4 @@
 import type { LinkingOptions } from '@react-navigation/native'
 
-/** Phones are opened by their own bridges, never by page addresses. */
+/** Native: URLs don't open screens. */
 export const linking: LinkingOptions<object> | undefined = undefined

@@ -6,7 +6,7 @@ const { getStateFromPath, getPathFromState, config } = linking
 
 test.each([
   ['/apph5/pages/collectiveTransport/ParcelList?status=120', 'PackageList'],
-  // Tabs that this client does not show, and pages that have moved.
+  // Hidden tabs and moved screens.
   ['/apph5/pages/tabBar/parcel/index', 'PackageList', '/apph5/pages/collectiveTransport/ParcelList'],
   [
     '/apph5/pages/tabBar/parcel/OrderList?a=1',
@@ -22,13 +22,13 @@ test.each([
   ['/apph5/OfflineApplyRecord', 'OfflineApplyRecord'],
   ['/apph5/', 'MainTabs', '/apph5'],
   ['/apph5/NoticesList', 'NoticesList'],
-  // As members have sent it, with what a chat takes into a link.
+  // A shared link with a duplicate prefix, and a bracket of the chat's text.
   [
     '/apph5/apph5/pages/mall/tb/goods/TbGoodsDetail?id=7&itemId=7)',
     'TbGlobalGoodsDetail',
     '/apph5/pages/mall/tb/goods/TbGoodsDetail?id=7&itemId=7',
   ],
-])('%s opens %s and leaves a whole address behind', (address, route, shown = address) => {
+])('%s opens %s and leaves a complete URL', (address, route, shown = address) => {
   const state = getStateFromPath!(address, config as never)!
   expect(state.routes.at(-1)!.name).toBe(route)
   expect(getPathFromState!(state, config as never)).toBe(shown)
@@ -38,7 +38,7 @@ test.each([
   [serviceAgreement, 'WebView'],
   ['https://elsewhere.example/static/agreement.html', 'MainTabs'],
   [`https://elsewhere.example/?${serviceAgreement}`, 'MainTabs'],
-])('an address shows only pages of the client’s own: %s', (url, route) => {
+])('the web view opens only the tenant’s own documents from a URL: %s', (url, route) => {
   const state = getStateFromPath!(`/apph5/WebView?url=${encodeURIComponent(url)}`, config as never)!
   expect(state.routes.at(-1)!.name).toBe(route)
 })
@@ -63,14 +63,14 @@ test.each([
   [`${tracking}SF1528,LP00123456789CN,1Z999AA1012`, { expressNoList: 'SF1528,LP00123456789CN,1Z999AA1012' }],
   [`/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?shopId=7&shopName=${notice}`, { shopId: '7' }],
   [`/apph5/pages/userPages/address/CourierPickupPointList?country=${notice}`, {}],
-])('a link shows no words or pictures of a stranger: %s', (address, shown) => {
+])('a link cannot inject texts or images: %s', (address, shown) => {
   const state = getStateFromPath!(address, config as never)!
   expect(state.routes.at(-1)!.params ?? {}).toEqual(shown)
-  // Nor does the address that is left behind, which counts as the client's own when the page is loaded again.
+  // The URL must be clean, too: after a reload it counts as the app's own.
   expect(decodeURIComponent(getPathFromState!(state, config as never))).not.toMatch(/Customs|elsewhere|data:/)
 })
 
-test('what the client has written into an address itself is there when the page is loaded again', () => {
+test('texts that the app itself has put into the URL survive a reload', () => {
   const params = { shopId: '7', shopName: 'Hills & Fields' }
   const address = `/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?${new URLSearchParams(params)}`
   window.history.replaceState({ id: 'entry' }, '')

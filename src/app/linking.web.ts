@@ -10,31 +10,31 @@ import { stackRoutes } from './stackRoutes'
 const production = process.env.EXPO_PUBLIC_PAGE_ORIGIN
 const development = 'http://localhost:8081'
 
-/** Links that members have sent say the prefix twice. */
+/** Shared links may contain the prefix twice. */
 const prefixes = new RegExp(`^(${h5Prefix})+(?=/)`)
 
-/** Pages that have moved, and tabs that this client does not show, open where their content is now. */
+/** Replaces the URLs of moved screens and hidden tabs by those that show their content. */
 function currentAddress(address: string) {
   const [given, query] = address.split(/\?(.*)/s)
   const path = given.replace(prefixes, h5Prefix)
   const page = path.replace(h5Prefix, '')
   const name = getPageName(page)
   const route = name && screensOfHiddenTabs[name]
-  // With its leading "/": the browser would take the address as one below the former.
+  // Must begin with "/": browsers resolve other URLs relative to the current one.
   const moved = route
     ? `/${pageScreensConfig[route]}`
     : proxyConfigMap[page] && h5Prefix + proxyConfigMap[page]
   return (moved || path) + (query ? `?${query}` : '')
 }
 
-/** Screens that no link of a shop opens; their own addresses let the browser load them anew. */
+/** URLs for routes without a path of their own, so that they survive a reload. */
 const unlisted = Object.fromEntries(
   stackRoutes
     .filter(({ name }) => !(name in pageScreensConfig))
     .map(({ name }) => [name, `${h5Prefix.slice(1)}/${name}`]),
 )
 
-/** The id stands at the end of a shared link, where a chat may have taken what follows into it. */
+/** The id is at the end of shared links, where chats often append characters. */
 const digitsOf = (id: string) => /\d+/.exec(id)?.[0]
 const goodsPages = Object.fromEntries(
   ['TbGlobalGoodsDetail', 'AlibabaGoodsDetail'].map((name) => [
@@ -45,24 +45,24 @@ const goodsPages = Object.fromEntries(
 
 type State = Parameters<typeof getPathFromState>[0]
 
-/** Only the main tabs have addresses of their own; a page with tabs inside keeps its one address. */
+/** Removes the state of nested tabs: only the main tabs have URLs. */
 const withoutInnerTabs = (state: State): State =>
   ({
     ...state,
     routes: state.routes.map((route) => (route.name === 'MainTabs' ? route : { ...route, state: undefined })),
   }) as State
 
-/** Where nearly every visit begins. Known without the table of all pages, which takes a while to set up. */
+/** Most visits begin here. A fast path: the complete route table takes long to set up. */
 const homeAddress = new RegExp(`^${h5Prefix}/?$`)
 const homeState = () => ({
   routes: [{ name: 'MainTabs', state: { routes: [{ name: 'Home', path: h5Prefix }] } }],
 })
 
-/** These show whatever page they are given: a link could put a foreign one under the shop's address. */
+/** Screens that show any URL: a link could open a phishing site in them. */
 const pageViewers = ['WebView', 'CrawlTaobaoWebView']
 const ownPages = [serviceAgreement, privacyAgreement]
 
-/** What screens show as their address has it: words, and numbers in which no sentence has room. */
+/** URL parameters that screens show as text: free text is dropped from links, numbers may stay. */
 const shownWords = ['title', 'productName', 'shopName', 'shopAvatar', 'siteNameLabel', 'country']
 const shownNumbers = ['deliveryOrderCode', 'totalGrossWeight', 'expressNoList', 'amount']
 const isNumber = (text: string) => /^[a-z]{0,8}[\d.-]+[a-z\d]{0,20}$/i.test(text)
@@ -73,7 +73,10 @@ function mayLinkShow(name: string, text: string) {
   return !shownWords.includes(name)
 }
 
-/** Anybody can send a link: what it says must not stand under the shop's name as if the shop had said it. */
+/**
+ * Untrusted: anybody can send a link, and its texts must not look like the shop's. Removes them, and URLs of other
+ * sites.
+ */
 function withoutForeignContent(state: ReturnType<typeof getStateFromPath>) {
   const route = state?.routes.at(-1)
   if (!state || !route) return state
@@ -85,14 +88,14 @@ function withoutForeignContent(state: ReturnType<typeof getStateFromPath>) {
     ),
   )
   if (Object.keys(params).length === Object.keys(given).length) return state
-  // The page's address is written anew from what is left.
+  // Without `path` the navigator writes a new URL from the remaining parameters.
   return { ...state, routes: [...state.routes.slice(0, -1), { ...route, params, path: undefined }] }
 }
 
-/** The navigator leaves its mark in the browser's history with every address that it writes; a link brings none. */
+/** Whether the app wrote the current URL: React Navigation then stores an id in the history entry. */
 const isOwnAddress = () => Boolean(window.history.state?.id)
 
-/** Page addresses and routes follow each other. */
+/** Maps URLs to routes and back. */
 export const linking: LinkingOptions<object> = {
   prefixes: production ? [production, development] : [development],
   config: { screens: { ...pageScreensConfig, ...goodsPages, ...unlisted, ...kitPaths } as never },

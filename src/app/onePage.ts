@@ -4,7 +4,7 @@ import { localStorage } from '@/base/storage'
 import { appNativeConfig } from '@/config/site'
 import type { ShopSettings } from '@/config/stateTypes'
 
-/** Some shops lead their members through one page, without tabs. */
+/** Whether the app has a single main screen without tabs ("deep page"). */
 export const isOnePage = (settings?: ShopSettings) =>
   Boolean(
     localStorage.getItem('isDeepPage') ||

@@ -12,11 +12,11 @@ import { prefetchShopRates } from '@/store/shopRates'
 import { isOnePage } from './onePage'
 import { parseSignInLink } from './signInLink'
 
-/** A server in trouble may answer with an error page, or with an envelope that holds nothing. */
+/** An error page or an empty response must not be cached. */
 const hasData = (reply?: { data?: unknown }) => Boolean(reply?.data)
 
 const shopRecords = () => ({
-  /** The records of the shop and its site, without which there is nothing to show. */
+  /** The records of the shop and its site. The app can't open without them. */
   shop: Promise.all([
     getDataWithCache('dealerShopData', () => mainApi.queryDealerShop({}), hasData),
     getDataWithCache(
@@ -33,21 +33,21 @@ export const homePage = () => baseConfig.tabbarActiveUrl[isOnePage() ? 'deepPage
 let asked: ReturnType<typeof shopRecords> | undefined
 
 /**
- * Asks for the shop's records and the design of its home page. The web page does so with the first of its files, before
- * the rest of the client is there (`scripts/split-common.mjs`): this file must import little.
+ * Prefetches the shop's records and the page design of the home screen. Web: runs in the first chunk, before the others
+ * have loaded (`scripts/split-common.mjs`), so this file must import little.
  */
 export function prefetchShop() {
   const isPage = Platform.OS === 'web'
-  // Whoever a link signs in has the shop that it names.
+  // A sign-in link may lead to another shop.
   if (asked || (isPage && parseSignInLink(window.location.href))) return
   asked = shopRecords()
-  // A failure is told by the start that takes the answers.
+  // Prevents an unhandled rejection: the start that takes the records handles the error.
   asked.shop.catch(() => {})
   prefetchShopRates()
   if (!isPage || window.location.pathname.replace(/\/$/, '') === h5Prefix) prefetchPageDesign(homePage())
 }
 
-/** The answers, for one start: the next one asks anew. */
+/** The prefetched records, for one start. Later starts load them again. */
 export function takeShopRecords() {
   const answers = asked ?? shopRecords()
   asked = undefined

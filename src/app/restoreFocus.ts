@@ -1,4 +1,4 @@
 import type { NavigationState } from '@react-navigation/native'
 
-/** Phones find the way back of their screen readers by themselves. */
+/** Native: screen readers restore their focus themselves. */
 export const restoreFocus = (_before: NavigationState, _next: NavigationState) => {}

@@ -4,18 +4,18 @@ import { showsFocus } from '@/components/showsFocus'
 
 const kept = new Map<string, HTMLElement>()
 
-/** A screen that comes back is out of sight for a moment, and what cannot be seen takes no focus. */
+/** Retries for some frames: a screen that reappears is hidden at first, and hidden elements can't be focused. */
 function giveBack(element: HTMLElement, from: Element | null, frames = 60) {
   const now = document.activeElement
-  // By then the member may have gone on by himself.
+  // The member may have moved the focus meanwhile.
   if (!frames || !element.isConnected || (now !== from && now !== document.body)) return
   element.focus({ preventScroll: true })
   if (document.activeElement !== element) requestAnimationFrame(() => giveBack(element, from, frames - 1))
 }
 
 /**
- * Who walks through a list by keyboard, opens an entry and comes back goes on from there: a page that hides a screen
- * takes the focus away. Fields stay out of it, since phones would open their keyboard.
+ * Restores keyboard focus after back navigation, since browsers remove it from hidden screens. Not for inputs: phones
+ * would open the keyboard.
  */
 export function restoreFocus(before: NavigationState, next: NavigationState) {
   const [left, shown] = [before, next].map(({ index, routes }) => routes[index].key)

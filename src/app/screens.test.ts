@@ -3,7 +3,7 @@ import { stackRoutes } from './stackRoutes'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage: () => 'en' }))
 
-test('every route opens a screen, and every screen has a route', () => {
+test('every route has a screen, and every screen a route', () => {
   const routes = stackRoutes.map(({ name }) => name).filter((name) => name !== 'MainTabs')
   expect(routes.sort()).toEqual(Object.keys(screens).sort())
 })

@@ -19,7 +19,7 @@ declare module '@/base/pagePaths' {
   interface ScreenParams {
     PreviewImagesScreen: { images: string | string[]; initialIndex?: number | string }
     WebView: { url: string; title?: string }
-    /** A page design by its key or its id. */
+    /** Key or id of a page design. */
     ActiveDetailPage: { url?: string; id?: string }
     ActiveDetailPage1: ScreenParams['ActiveDetailPage']
     Preview: ScreenParams['ActiveDetailPage']

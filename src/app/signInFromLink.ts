@@ -1,4 +1,4 @@
-/** Only pages are opened by a link that signs its member in. */
+/** Native: there are no sign-in links. */
 export const initWeb = async () => {}
 
 export const isSignInLink = () => false

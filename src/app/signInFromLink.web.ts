@@ -10,12 +10,12 @@ import { showAlert } from '@/utils/messages'
 
 import { parseSignInLink } from './signInLink'
 
-/** The member who is signed in already; nobody when his session has ended. */
+/** Returns the signed-in member, or `undefined` if there is none or the session has expired. */
 async function currentMember(): Promise<MemberRecord | undefined> {
   if (!hasToken()) return
   try {
     const { data } = await mainApi.getUserInfo({}, { quiet: true })
-    // His record may be refused while his session goes on: storage knows whose it is.
+    // The session may be valid even if the record can't be loaded: use the stored ids.
     return data?.id ? data : { id: sessionMemberId(), memberCode: localStorage.getItem('ucode') ?? '' }
   } catch (error) {
     if (!isUnauthorized(error)) throw error
@@ -30,7 +30,7 @@ const ask = (question: string) =>
     ]),
   )
 
-/** Anybody can send a link with his own account: nobody is moved into another one without being asked. */
+/** Untrusted: anybody can send a link to their own account. Asks before another member is signed in. */
 async function mayTakeOver({ data }: ApiResponse<SignedInMember>, account: string) {
   const current = await currentMember()
   if (!current || String(current.id) === String(data?.id)) return true
@@ -38,7 +38,7 @@ async function mayTakeOver({ data }: ApiResponse<SignedInMember>, account: strin
   return ask($t('messages.continueAsOther', { current: name, other: account }))
 }
 
-/** Some browsers keep nothing: whoever signs in there is known for as long as the page is open. */
+/** Some browsers block storage: a reload would lose the new session. */
 function isTokenKept() {
   try {
     return window.localStorage.getItem(tokenKey) !== null
@@ -47,26 +47,26 @@ function isTokenKept() {
   }
 }
 
-/** Kept until it is answered: a start that failed is tried again. */
+/** Kept until the sign-in gets a response, so that a failed start can be retried. */
 let link: ReturnType<typeof parseSignInLink>
 
-/** Signs the member of a link in, then sends the browser on to the page that the link names. */
+/** Signs in the member of a sign-in link, then opens the screen that the link names. */
 export async function initWeb() {
   link ??= parseSignInLink(window.location.href)
   if (!link) return
   const { credentials, returnPath } = link
-  // First of all the credentials leave the history, so that Back does not sign in again.
+  // Removes the credentials from the history first, so that the back button doesn't sign in again.
   window.history.replaceState(null, '', window.location.pathname)
   const reply = await mainApi.loginNoCheck(credentials, {
     confirmSession: (answer) => mayTakeOver(answer, credentials.username),
   })
   link = undefined
   if (reply?.success || reply?.data?.success) {
-    // As the same entry of the history: what lies before it stays known.
+    // Replaces the history entry, so that the earlier ones stay reachable.
     window.history.replaceState(null, '', joinUrl(h5Prefix, returnPath))
     if (isTokenKept()) window.location.reload()
   }
 }
 
-/** Whether the address of this start signs somebody in: what is asked before that is asked for nobody. */
+/** Whether the URL is a sign-in link. Data prefetched before that sign-in would be a visitor's. */
 export const isSignInLink = () => Boolean(link ?? parseSignInLink(window.location.href))

@@ -2,13 +2,13 @@ import type { StackRouteName } from '@/base/pagePaths'
 import { kitScreens } from '@/components/kit/kitScreens'
 
 interface RouteOptions {
-  /** Fetched quietly once the home page shows, so that it opens without a loading view. */
+  /** Whether to prefetch the chunk after the home screen, so that the screen opens without a loading view. */
   early?: boolean
-  /** For what is a part of other screens, too. */
+  /** For components that are embedded in other screens, too. */
   props?: { isPage: true }
 }
 
-/** In the order of the stack: the client opens with the first. */
+/** The first route is the one that the app opens with. */
 const routes: Record<StackRouteName, RouteOptions> = {
   MainTabs: { early: true },
   Login: { early: true },
@@ -132,7 +132,6 @@ const routes: Record<StackRouteName, RouteOptions> = {
   XfishWaitPaySubmit: {},
 }
 
-/** Every route of the stack. */
 export const stackRoutes: ({ name: string } & RouteOptions)[] = [
   ...Object.entries(routes).map(([name, options]) => ({ name, ...options })),
   ...Object.keys(kitScreens).map((name) => ({ name })),

@@ -1,2 +1,2 @@
-/** Only pages have other tabs. */
+/** Native: there are no browser tabs. */
 export const syncTabs = (_loadMember: () => void) => {}

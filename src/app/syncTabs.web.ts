@@ -2,7 +2,7 @@ import { $emit, $on } from '@/base/events'
 import { endSession, hasToken, isTakenOver, joinSession, sessionMemberId } from '@/base/session'
 import { restartApp } from '@/platform/restartApp'
 
-/** A parcel must not go to an address that was corrected or deleted in another tab. */
+/** Reloads addresses that were changed in another tab: a parcel must not go to a deleted one. */
 function shareAddressBook() {
   const tabs = new BroadcastChannel('address-book')
   let isHeard = false
@@ -17,9 +17,8 @@ function shareAddressBook() {
 }
 
 /**
- * All tabs of a browser share one sign-in. Where another member has signed in, this one starts anew: what it shows
- * and what was typed here belongs to the former. Where the member has signed out, he has here, too, and where he has
- * signed in, `loadMember` makes him known here: without his code, his goods would go to the warehouse under no name.
+ * Browser tabs share one session. If another tab signs out, so does this one; if it signs in, `loadMember` loads the
+ * member here. If another member has signed in, the tab reloads, since its content belongs to the former one.
  */
 export function syncTabs(loadMember: () => void) {
   let settling: ReturnType<typeof setTimeout> | undefined
@@ -31,7 +30,7 @@ export function syncTabs(loadMember: () => void) {
     $emit('user-logout')
   }
   window.addEventListener('storage', () => {
-    // A sign-in first takes the former tokens away: what holds is known once all is written.
+    // A sign-in removes the old tokens before it stores the new ones: wait until all is written.
     clearTimeout(settling)
     settling = setTimeout(follow, 300)
   })

@@ -1,10 +1,10 @@
 import NetInfo from '@react-native-community/netinfo'
 import { useEffect, useRef } from 'react'
 
-// Whether a network is there is enough; otherwise phones ask a foreign server every minute.
+// Without this, native apps send a request to a third-party server every minute to test the connection.
 NetInfo.configure({ reachabilityShouldRun: () => false })
 
-/** Runs the start once more when the network comes back after a start without it. */
+/** Repeats a start that failed offline once there is a connection. */
 export function useInitOnReconnect(start: () => void) {
   const latest = useRef(start)
   useEffect(() => {
@@ -14,7 +14,7 @@ export function useInitOnReconnect(start: () => void) {
   useEffect(() => {
     let startedOnline: boolean | undefined
     const stop = NetInfo.addEventListener(({ isConnected }) => {
-      // The first report of a phone may be "not known yet", which is not offline.
+      // Native: the first event may be `null`, "unknown".
       if (isConnected === null) return
       startedOnline ??= isConnected
       if (startedOnline || !isConnected) return

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 
-/** Runs the start once more when the network comes back after a start without it. */
+/** Repeats a start that failed offline once there is a connection. */
 export function useInitOnReconnect(start: () => void) {
   const latest = useRef(start)
   useEffect(() => {

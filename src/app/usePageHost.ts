@@ -13,8 +13,8 @@ type PageLoads = ReturnType<typeof usePageBind>['unasked']
 const loadSummary = (page: PageLoads) => void page.getQebUserDataInfo()
 
 /**
- * What every screen with a page design shares: its data, fresh for each member and at each return, and its identity.
- * Without figures of the member there is nothing to `load`.
+ * Loads the data of a screen with a page design: on mount, on each return to the screen or the app, and for each new
+ * member. Pass `load: false` if the design shows no data of the member.
  */
 export function usePageHost(pageKey: string, load: ((page: PageLoads) => void) | false = loadSummary) {
   const page = usePageBind({ pageKey })
@@ -26,18 +26,18 @@ export function usePageHost(pageKey: string, load: ((page: PageLoads) => void) |
     if (isFocused) loadFigures()
   })
 
-  // A sign-in may still end when its member is back here already.
+  // A sign-in may end after the member has returned to this screen.
   useEffect(() => loadIfSeen(), [memberId, isUnread, hasFigures])
   useOnListsChanged(loadFigures)
   useOnForeground(() => load && load(page.unasked))
-  // Without its record a shop has no mall, and its amounts pass for yuan.
+  // Without the shop's record there is no mall, and amounts would be shown in yuan.
   useEffect(() => {
     if (isFocused) ensureShop().catch((error) => console.warn('The shop is not known:', String(error)))
   }, [isFocused])
 
   return {
     bindModelVal: page.bindModelVal,
-    /** A page is drawn afresh, and its design fetched again, for another member or in another language. */
+    /** React key: remounts the page design for another member or language. */
     identity: `page-${memberId || 'visitor'}-${currentLanguage()}`,
   }
 }

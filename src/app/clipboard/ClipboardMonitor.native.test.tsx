@@ -33,7 +33,7 @@ beforeEach(() => {
   render(<ClipboardMonitor />)
 })
 
-test('goods that were copied in another app are offered once, and open with their price', async () => {
+test('a goods link copied in another app is offered once, and opens with its price', async () => {
   const link = 'https://item.taobao.com/item.htm?id=678'
   await comeBackWith(link)
   fireEvent.press(view()!)
@@ -44,7 +44,7 @@ test('goods that were copied in another app are offered once, and open with thei
   expect(view()).toBeNull()
 })
 
-test('a call or a question of the system does not read the clipboard', async () => {
+test('a phone call or a system dialog does not trigger reading the clipboard', async () => {
   jest.mocked(Clipboard.getStringAsync).mockClear()
   tell('inactive')
   tell('active')
@@ -52,7 +52,7 @@ test('a call or a question of the system does not read the clipboard', async () 
   expect(Clipboard.getStringAsync).not.toHaveBeenCalled()
 })
 
-test('a short link is followed out of sight, and only on the web', async () => {
+test('a short link is resolved in a hidden web view, which never opens other apps', async () => {
   await comeBackWith('【Bag】 https://e.tb.cn/h.abc?tk=1 ZH4')
   const page = screen.UNSAFE_getByType('WebView' as never)
   expect(page.props.source).toEqual({ uri: 'https://e.tb.cn/h.abc?tk=1' })
@@ -63,7 +63,7 @@ test('a short link is followed out of sight, and only on the web', async () => {
   expect(view()).not.toBeNull()
   expect(screen.UNSAFE_queryByType('WebView' as never)).toBeNull()
 
-  // One that leads nowhere ends by itself.
+  // A short link that leads nowhere times out.
   fireEvent.press(screen.getByRole('button', { name: 'actions.close' }))
   await comeBackWith('https://e.tb.cn/h.dead')
   await act(() => jest.advanceTimersByTimeAsync(10_000))

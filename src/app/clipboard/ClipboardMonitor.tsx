@@ -18,10 +18,10 @@ import { isProductLink, parseProductInfo, type ClipboardGoodsCard } from '@/comp
 import { ShortLinkFollower } from '@/components/goodsLink/ShortLinkFollower'
 import type { ShortLinkFollowerHandle } from '@/components/goodsLink/shortLinkTypes'
 
-// For the run, not for the view: a language switch draws the monitor anew.
+// Not React state: a language switch remounts the monitor, which must not offer the same link again.
 let lastText = ''
 
-/** Shows the goods of a link that was copied in another app, when the member comes back. */
+/** Offers the goods of a link that was copied in another app, once the member returns. */
 export function ClipboardMonitor() {
   const [card, setCard] = useState<ClipboardGoodsCard>()
   const follower = useRef<ShortLinkFollowerHandle>(null)
@@ -45,7 +45,7 @@ export function ClipboardMonitor() {
       }
     }
     const subscription = AppState.addEventListener('change', (state) => {
-      // A call or a question of the system only makes the app inactive: nothing was copied meanwhile.
+      // Phone calls and system dialogs only make the app "inactive": nothing was copied meanwhile.
       if (state === 'background') wasAway = true
       if (state !== 'active' || !wasAway) return
       wasAway = false
