@@ -1,4 +1,4 @@
-/** What an outside app answers when a member signs in through it. */
+/** Response of another app through which a member signs in. */
 export interface AppSignInAnswer {
   success?: boolean
   errorCode?: string | number
@@ -10,7 +10,7 @@ export interface AppSignIn<Answer extends AppSignInAnswer> {
   login: () => Promise<Answer | undefined>
 }
 
-/** A bridge that cannot tell counts as an app that is not there. */
+/** Whether an app is installed; `false` if its bridge can't tell. */
 export async function installed(ask: () => Promise<{ installed?: boolean }>): Promise<boolean> {
   try {
     return Boolean((await ask())?.installed)

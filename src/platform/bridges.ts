@@ -2,13 +2,13 @@ import { NativeEventEmitter, NativeModules, type NativeModule } from 'react-nati
 
 const standIns = new Map<string, object>()
 
-/** Puts a bridge in the place of a native module; without one the module itself counts again. */
+/** Replaces a native module by `bridge`. Without `bridge`, the native module is used again. */
 export function registerBridge(name: string, bridge?: object) {
   if (bridge) standIns.set(name, bridge)
   else standIns.delete(name)
 }
 
-/** The first of these native modules that this build has. */
+/** Returns the first of these native modules that the build contains. */
 export function findBridge<Bridge extends object>(...names: string[]): Bridge | undefined {
   for (const name of names) {
     const bridge = standIns.get(name) ?? (NativeModules as Record<string, object | undefined>)[name]
@@ -16,7 +16,9 @@ export function findBridge<Bridge extends object>(...names: string[]): Bridge | 
   }
 }
 
-/** Hears what a native module tells more than once: a callback that is handed to it may run a single time. */
+/**
+ * Subscribes to an event of a native module. Needed for repeated events: native modules can call a callback only once.
+ */
 export const listenTo = <Message>(
   bridge: NativeModule,
   event: string,

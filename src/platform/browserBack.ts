@@ -1,2 +1,2 @@
-/** Phones have no pages behind the app's first one. */
+/** Native: there is no browser history. */
 export const browserBack = (): boolean => false

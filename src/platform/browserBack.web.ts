@@ -1,6 +1,6 @@
 import { historyDepth } from './historyGuard'
 
-/** Goes back in the browser and tells whether there was a page to go back to. */
+/** Goes back in the browser history. Returns `false` if the app has no earlier entry there. */
 export function browserBack(): boolean {
   if (!historyDepth()) return false
   window.history.back()

@@ -1,4 +1,4 @@
-/** Phones have all of the client from the start, and take a new version when they start. */
+/** Native: the installed app contains all chunks. */
 export const installChunkLoader = () => {}
 export const isOutdated = () => false
 export const reloadPage = () => {}

@@ -1,21 +1,21 @@
 import { parseList } from '@/base/json'
 import { isAnyInFlight } from '@/base/pendingRequests'
 
-// Screens, elements of page designs, languages and libraries are files that the page fetches when they are wanted. It may
-// be open for weeks: by then a new version may have taken the place of its files. Then the page is loaded anew, at once
-// where nothing is lost by it, else when the member says so.
+// Screens, page-design elements, languages and libraries are loaded in chunks. A browser tab may stay open for weeks,
+// and a new release replaces the chunks on the server. Then the tab has to be reloaded: automatically if no input gets
+// lost, otherwise by the member.
 
 declare global {
-  /** By which the bundler's `import()` fetches a file. */
+  /** Called by the bundler's `import()` to load a chunk. */
   var __loadBundleAsync: (address: string) => Promise<void>
 }
 
-/** The first script names all others, so that its own name is another one in each version. */
+/** Identifies a release: the first script lists all chunks, so the hash in its name changes with every release. */
 const versionIn = (text: string) => /__expo-metro-runtime-\w+/.exec(text)?.[0]
 const ownVersion = versionIn(Array.from(document.scripts, ({ src }) => src).join())
 let newVersion: string | undefined
 
-/** The server has another version, and no longer what this page would still need. */
+/** Whether a chunk failed to load because the server has another release. */
 export const isOutdated = () => Boolean(newVersion)
 
 export const reloadPage = () => window.location.reload()
@@ -23,17 +23,19 @@ export const reloadPage = () => window.location.reload()
 const longestLook = 10_000
 
 async function lookForNewVersion() {
-  // What is there at the present address is what loading the page anew would bring.
+  // This URL returns the release that a reload would load.
   const reply = await fetch(window.location.href, { cache: 'no-cache', headers: { Accept: 'text/html' } })
   const version = reply.ok ? versionIn(await reply.text()) : undefined
   newVersion = version === ownVersion ? undefined : version
 }
 
-/** What is typed and picked, on screens beneath too, and what a dialog says. A search is soon typed again. */
+/**
+ * Input that a reload would lose, also on covered screens. Search fields don't count: they are quickly filled in again.
+ */
 const unfinished = 'textarea, input:not([enterkeyhint="search"]), [aria-checked="true"], [role="alertdialog"]'
 const wouldLoseSomething = () => Boolean(document.querySelector(unfinished)) || isAnyInFlight()
 
-/** Caches may go on giving the former version, and of several servers some may be late: no page must load for ever. */
+/** Prevents endless reloads: caches and outdated servers may still return the old release. */
 function isFirstTry(version: string) {
   const key = 'versionsTried'
   try {
@@ -56,7 +58,7 @@ async function leaveIfOutdated() {
     leaving = true
     reloadPage()
   }
-  // Nobody needs to read that something failed while the new version is on its way.
+  // Never resolves, so that no error is shown while the tab reloads.
   if (leaving) await new Promise(() => {})
 }
 
@@ -64,7 +66,7 @@ function run(address: string) {
   const script = document.createElement('script')
   script.src = address
   return new Promise<void>((resolve, reject) => {
-    // Some servers send the page in place of a missing file. That is no script.
+    // Some servers return an HTML page for a missing file. It loads, but causes a syntax error.
     let isBroken = false
     const noteError = ({ filename }: ErrorEvent) => {
       isBroken ||= filename === script.src
@@ -86,7 +88,7 @@ const files = new Map<string, Promise<void>>()
 
 async function fetchFile(address: string) {
   try {
-    // The second try goes past what a cache may hold in place of the file.
+    // The retry bypasses caches, which may contain an error page for this URL.
     await run(address).catch(() => run(`${address}?${Date.now()}`))
   } catch (error) {
     files.delete(address)
@@ -95,9 +97,9 @@ async function fetchFile(address: string) {
   }
 }
 
-/** From now on all imports lead through here: after the bundler's own way has been set up. */
+/** Replaces the bundler's chunk loader. Must be called after the bundler has installed its own. */
 export function installChunkLoader() {
-  // The development server has ways of its own.
+  // The development server needs the bundler's own loader.
   if (__DEV__) return
   globalThis.__loadBundleAsync = (address) => {
     const file = files.get(address) ?? fetchFile(address)

@@ -1,13 +1,13 @@
 import { lastCopied } from './lastCopied'
 
-/** Pages without TLS, and some that stand in a frame, have the older way only. */
+/** Fallback for browsers that block the Clipboard API: without HTTPS, and in some frames. */
 function copySelection(text: string) {
   const field = document.createElement('textarea')
   field.value = text
   field.readOnly = true
   document.body.appendChild(field)
   field.select()
-  // Older iPhones select nothing otherwise.
+  // Older versions of iOS ignore `select()`.
   field.setSelectionRange(0, text.length)
   const isCopied = document.execCommand('copy')
   field.remove()

@@ -1,3 +1,3 @@
-// A page is always the newest one and is told no model.
+// Web: the model is unknown, and the app is always up to date.
 export const getMobileModel = () => ''
 export const getAppFoundationVersionCode = () => ''

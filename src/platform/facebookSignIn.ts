@@ -3,7 +3,7 @@ import { findBridge } from './bridges'
 
 interface FacebookAnswer extends AppSignInAnswer {
   accessToken?: string
-  /** Versions of the bridge name the id either way, and the picture, too. */
+  /** Versions of the bridge use different names for the id and the picture. */
   id?: string
   userId?: string
   name?: string
@@ -16,7 +16,10 @@ interface FacebookBridge {
   login(): Promise<FacebookAnswer | undefined>
 }
 
-/** Sign-in with a Facebook account, where this build has its bridge. `success` is false when the member cancels. */
+/**
+ * Returns the sign-in with a Facebook account, or `undefined` if the build has no bridge for it. `success` is `false`
+ * if the member cancels.
+ */
 export function findFacebookSignIn(): (() => Promise<FacebookAnswer | undefined>) | undefined {
   const bridge = findBridge<FacebookBridge>('FacebookLoginBridge')
   return bridge && (() => bridge.login())

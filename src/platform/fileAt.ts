@@ -1,4 +1,4 @@
 import { File } from 'expo-file-system'
 
-/** The file at a path; native modules leave the scheme out. */
+/** Accepts paths with and without `file://`, which native modules omit. */
 export const fileAt = (path: string) => new File(path.includes('://') ? path : `file://${path}`)

@@ -13,7 +13,10 @@ interface BaseBridge {
   pay(request: { type: 'login'; code: '1' }): Promise<GoogleAnswer | undefined>
 }
 
-/** Sign-in with a Google account, where this build has its bridge. `success` is false when the member cancels. */
+/**
+ * Returns the sign-in with a Google account, or `undefined` if the build has no bridge for it. `success` is `false` if
+ * the member cancels.
+ */
 export function findGoogleSignIn(): (() => Promise<GoogleAnswer | undefined>) | undefined {
   const bridge = findBridge<BaseBridge>('BaseBridge', 'baseBridge')
   return bridge && (() => bridge.pay({ type: 'login', code: '1' }))

@@ -1,13 +1,15 @@
-// For browsers only. They do not tell a page where in its history it stands: each entry notes that for itself.
+// Web only. Browsers don't reveal the position in their history, so each entry stores its own in `history.state`.
 
 import { h5Prefix } from '@/base/pagePaths'
 
 interface Place {
-  /** How many of the shop's pages lie before this one. */
+  /** Number of the app's entries before this one. */
   before: number
-  /** The entry beneath is of the same page, which so hears of a step back. */
+  /**
+   * Whether the previous entry belongs to the same document, so that Back fires `popstate` instead of leaving the app.
+   */
   isHeard?: boolean
-  /** Lies beneath the first screen, to give Back a step to take. */
+  /** Whether this is the guard: the extra entry below the first screen. */
   isFloor?: boolean
 }
 
@@ -16,12 +18,12 @@ const own = {
   replace: window.history.replaceState.bind(window.history),
 }
 
-/** An address that a link or a member has opened has no note yet. In a window of its own nothing lies before it. */
+/** Entries opened by a link or by typing a URL have no stored position. In a new tab there is nothing before them. */
 const isFromShop = () =>
   window.history.length > 1 && document.referrer.startsWith(`${window.location.origin}${h5Prefix}`)
 const here = (): Place => window.history.state?.place ?? { before: isFromShop() ? 1 : 0 }
 
-/** The address on which the member was last, floors apart. */
+/** URL of the screen shown last. Guards don't count. */
 let shown = window.location.href
 
 window.history.pushState = (state, unused, address) => {
@@ -34,8 +36,8 @@ window.history.replaceState = (state, unused, address) => {
 }
 
 /**
- * From the first entry of a visit, Back would leave the page for good: a second entry on top of it gives Back a step to
- * take.
+ * Adds a second entry for the first screen of a visit. Otherwise Back would leave the app instead of closing an
+ * overlay.
  */
 export function pushHistoryGuard() {
   const place = here()
@@ -46,8 +48,8 @@ export function pushHistoryGuard() {
 }
 
 /**
- * Whether Back has led to the floor. It is none any longer: where the browser has nothing beneath, the member stays on
- * it with the screen that he has seen last.
+ * Returns whether Back has reached the guard, and turns the guard into a normal entry for the last screen: the browser
+ * may have no earlier entry to go to.
  */
 export function takeHistoryGuard(): boolean {
   const { isFloor, ...place } = here()
@@ -55,8 +57,8 @@ export function takeHistoryGuard(): boolean {
   return Boolean(isFloor)
 }
 
-// Who has come straight to a floor sees its screen.
+// A visit can begin on a guard, for example after a reload.
 takeHistoryGuard()
 
-/** How many of the shop's pages lie before this one. */
+/** Number of the app's history entries before the current one. */
 export const historyDepth = () => here().before

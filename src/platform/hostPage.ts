@@ -3,10 +3,10 @@ import { Platform } from 'react-native'
 import { postParentMessage } from '@/base/text'
 import { frameHostOrigin } from '@/config/site'
 
-/** Whether the client's page shows inside another one. */
+/** Whether the web app runs in a frame of another site. */
 export const isFramed = () => Platform.OS === 'web' && window !== window.top
 
-/** Tells the page around this one; false when there is none that may hear it. */
+/** Posts a message to the embedding window. Returns `false` if there is none, or none that may receive messages. */
 export function postToHostPage(text: string): boolean {
   if (!isFramed() || !frameHostOrigin) return false
   postParentMessage(text, frameHostOrigin)

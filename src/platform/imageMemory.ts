@@ -2,8 +2,8 @@ import { Image } from 'expo-image'
 
 import { toHttps } from './toHttps'
 
-/** Gives back the memory of pictures that are no longer in sight. The copies on the device stay. */
+/** Frees the memory of images that aren't visible. Their files stay cached on the device. */
 export const clearImageMemory = () => void Image.clearMemoryCache()
 
-/** Fetches a picture that is about to show. */
+/** Prefetches an image that is about to be shown. */
 export const fetchPicture = (address: string) => void Image.prefetch(toHttps(address))

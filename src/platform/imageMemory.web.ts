@@ -1,12 +1,15 @@
-/** The browser sees to that by itself. */
+/** Browsers free this memory themselves. */
 export const clearImageMemory = () => {}
 
-/** Fetches a picture that is about to show, the way `Picture` will ask for it. */
+/**
+ * Prefetches an image that is about to be shown. The settings must match those of `Picture`, which then finds it in the
+ * cache.
+ */
 export function fetchPicture(address: string) {
   const picture = new Image()
   picture.referrerPolicy = 'no-referrer'
   picture.fetchPriority = 'high'
   picture.src = address
-  // Unpacked as well, so that it stands in the first frame. The view that shows it tells of a failure.
+  // Decoded in advance, so that the image is visible in the first frame. `Picture` handles errors.
   picture.decode().catch(() => {})
 }

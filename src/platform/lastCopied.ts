@@ -1,2 +1,2 @@
-/** What the client itself has put on the clipboard last. */
+/** Text that the app itself copied last. `ClipboardMonitor` ignores it. */
 export const lastCopied = { text: '' }

@@ -11,7 +11,7 @@ interface LineBridge {
   login(channelId: string): Promise<LineAnswer | undefined>
 }
 
-/** Sign-in through the LINE app, where this build has its bridge. */
+/** Returns the sign-in through the LINE app, or `undefined` if the build has no bridge for it. */
 export function findLineSignIn(channelId: string): AppSignIn<LineAnswer> | undefined {
   const bridge = findBridge<LineBridge>('LineLoginBridge', 'LINELoginBridge')
   return (

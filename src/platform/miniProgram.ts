@@ -5,21 +5,21 @@ import { $emit } from '@/base/events'
 import { findBridge, listenTo } from './bridges'
 
 interface MiniProgramOptions {
-  /** The page to show first. */
+  /** Path of the mini program's first page. */
   redirectPath: string
   [name: string]: unknown
 }
 
-/** Sends `onMiniProgramEvent` with each event of a mini program and its type. */
+/** Native module that runs mini programs. Emits `onMiniProgramEvent` with the type and data of each of their events. */
 interface MiniProgramRuntime extends NativeModule {
   open(id: string, options: MiniProgramOptions): Promise<unknown>
-  /** Must have ended before the first subscription on Android. */
+  /** Android: must resolve before the first subscription. */
   registerEvents(): Promise<void>
 }
 
 export const findMiniPrograms = () => findBridge<MiniProgramRuntime>('MiniProgramBridge')
 
-/** Hears the events of one type, or with "*" all of them. */
+/** Listens to events of one type, or to all events with "*". */
 export const listenToMiniPrograms = (
   runtime: MiniProgramRuntime,
   eventType: string,
@@ -30,8 +30,8 @@ export const listenToMiniPrograms = (
   })
 
 /**
- * Opens a page in the embedded mini-program runtime. A build without one names the page on a screen of its own,
- * which hears of the path only: the options hold the member's token.
+ * Opens a page of a mini program. Builds without the runtime show the path on a screen of the app; the options aren't
+ * passed there, since they contain the member's token.
  */
 export async function openMiniProgram(id: string, options: MiniProgramOptions) {
   const runtime = findMiniPrograms()

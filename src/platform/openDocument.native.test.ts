@@ -21,7 +21,7 @@ jest.mock('expo-file-system', () => ({
   },
 }))
 
-test('a PDF goes to an app that may read it, and a phone that has none says so', async () => {
+test('opens a PDF in another app, and returns false if there is none', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
   const startActivity = jest.fn().mockResolvedValue({})
   jest.mocked(requireOptionalNativeModule).mockReturnValueOnce({ startActivity })

@@ -3,14 +3,14 @@ import { File, Paths } from 'expo-file-system'
 import type { startActivityAsync } from 'expo-intent-launcher'
 import { Platform, Share } from 'react-native'
 
-/** Starts other apps of Android; older builds lack it. */
+/** Native module that starts other Android apps. Older builds lack it. */
 interface IntentLauncher {
   startActivity: typeof startActivityAsync
 }
 
 const mayRead = 1
 
-/** Android has an app for each kind of file. */
+/** Opens a file in the Android app for its type. */
 async function view(file: File) {
   const launcher = requireOptionalNativeModule<IntentLauncher>('ExpoIntentLauncher')
   if (!launcher) throw new Error('This build cannot open documents')
@@ -21,7 +21,7 @@ async function view(file: File) {
   })
 }
 
-/** Opens a PDF with what the phone has for it, and tells whether that worked. */
+/** Opens a PDF in another app. Returns whether that worked. */
 export async function openDocument(base64: string, name: string): Promise<boolean> {
   try {
     const file = new File(Paths.cache, name)

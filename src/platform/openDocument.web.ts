@@ -1,6 +1,6 @@
 /**
- * Hands a PDF to the browser, as a download: it would keep a new tab from a page that opens one long after the
- * tap. Tells whether the file was readable.
+ * Downloads a PDF, since browsers block a new tab that opens long after the tap. Returns `false` if the file is
+ * corrupt.
  */
 export async function openDocument(base64: string, name: string): Promise<boolean> {
   let bytes: Uint8Array<ArrayBuffer>

@@ -2,7 +2,9 @@ import { Linking } from 'react-native'
 
 import { isSafeLink } from '@/base/safeLink'
 
-/** Pages name Android's apps as `intent://path#Intent;scheme=line;…;end`, which only browsers understand. */
+/**
+ * Converts `intent://path#Intent;scheme=line;…;end`, an Android URL that only browsers understand, to `line://path`.
+ */
 function appAddress(address: string) {
   const [, place, facts] = /^intent:(.*)#Intent;(.*)$/i.exec(address) ?? []
   const scheme = /(?:^|;)scheme=([^;]+)/.exec(facts)?.[1]
@@ -10,8 +12,8 @@ function appAddress(address: string) {
 }
 
 /**
- * Opens an address beside the client, in the browser or an app of its own, and tells whether that worked. Tried
- * rather than asked for: both systems deny the apps whose schemes a build has not listed, and open them all the same.
+ * Opens a URL in the browser or another app. Returns whether that worked. Doesn't check `canOpenURL` first: it returns
+ * `false` for all schemes that the build doesn't list.
  */
 export async function openExternal(link: string): Promise<boolean> {
   const address = appAddress(link)

@@ -1,6 +1,6 @@
 import { isSafeLink } from '@/base/safeLink'
 
-/** Firefox throws where the page around this one lets it open no tabs; the others give none. */
+/** If the embedding frame forbids new tabs, Firefox throws and other browsers return `null`. */
 function openTab(address: string) {
   try {
     return window.open(address, '_blank')
@@ -10,15 +10,16 @@ function openTab(address: string) {
 }
 
 /**
- * Opens an address in a tab of its own, and tells whether that was allowed. Chat apps show pages without tabs: there
- * the page itself leads on, and Back returns to it.
+ * Opens a URL in a new tab, or in place of the web app if the browser has no tabs, as in chat apps. Returns whether
+ * that worked.
  */
 export async function openExternal(address: string): Promise<boolean> {
   if (!isSafeLink(address)) return false
   const tab = openTab(address)
   try {
     if (tab) tab.opener = null
-    // Of what is outside, hardly anything shows in a frame. Not every host lets one lead its page elsewhere.
+    // In a frame, this replaces the whole window: most sites can't be shown in frames. The embedding site may forbid
+    // it.
     else window.top!.location.href = address
     return true
   } catch {

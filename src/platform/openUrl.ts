@@ -1,6 +1,6 @@
 import { openExternal } from './openExternal'
 
-/** Hands an address to the app that the phone has for it. */
+/** Opens a URL in the browser or another app. */
 export function openUrl(address: string) {
   void openExternal(address).then((opened) => {
     if (!opened) console.warn('A link was refused, or no app opens it')

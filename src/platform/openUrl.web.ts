@@ -1,6 +1,6 @@
 import { isSafeLink } from '@/base/safeLink'
 
-/** Leads the browser on to an address. */
+/** Opens a URL in the current tab. */
 export function openUrl(address: string) {
   if (!isSafeLink(address)) return console.warn('A link was refused')
   window.location.assign(address)

@@ -19,18 +19,18 @@ test.each([
     { success: false, memo: 'cancelled' },
   ],
   [undefined, { success: true }],
-])('Alipay answers %j', async (answer, expected) => {
+])('normalises the Alipay result %j', async (answer, expected) => {
   registerBridge('AliPayBridge', { pay: async () => answer })
   expect(await payWithAlipay('order')).toMatchObject(expected)
 })
 
-test('a missing or failing app is an answer', async () => {
+test('resolves to an error result if the payment app is missing or fails', async () => {
   expect(await payWithAlipay('order')).toEqual({ success: false, message: 'Alipay native bridge not found' })
   registerBridge('AliPayBridge', { pay: async () => Promise.reject(new Error('not installed')) })
   expect(await payWithAlipay('order')).toEqual({ success: false, message: 'not installed' })
 })
 
-test('WeChat on iOS takes the time as a text', async () => {
+test('passes the timestamp to WeChat as a string on iOS', async () => {
   const pay = jest.fn(async () => {})
   registerBridge('WechatPayBridge', { pay })
   await payWithWechat({ appId: '', nonceStr: '', partnerId: '', prepayId: '', sign: '', timeStamp: 5 })
@@ -45,7 +45,7 @@ test.each([
   ],
   ['cancelled', { success: true, orderId: undefined }],
   [null, { success: false, message: 'Paypal Pay failed' }],
-])('PayPal answers %j', async (answer, expected) => {
+])('normalises the PayPal result %j', async (answer, expected) => {
   const [used, other] =
     Platform.OS === 'ios' ? ['PayPalBridge', 'BaseBridge'] : ['BaseBridge', 'PayPalBridge']
   registerBridge(other, { pay: async () => ({ success: true }) })

@@ -4,18 +4,18 @@ import { parseJson } from '@/base/json'
 
 import { findBridge } from './bridges'
 
-/** What a payment step came to. Failures are answers, too: nothing here rejects. */
+/** Result of a payment step. Errors are results, too: the functions of this file never reject. */
 export interface AppPayResult {
-  /** A PayPal bridge may answer with the text "true". */
+  /** PayPal: may be the string "true". */
   success?: boolean | 'true'
   message?: string
   resultStatus?: string
   memo?: string
   result?: string
-  /** Of PayPal. */
+  /** PayPal only. */
   orderId?: string
   payerId?: string
-  /** Of the payment pages. */
+  /** Payment pages only. */
   redirectUrl?: string
   html?: string
 }
@@ -61,7 +61,7 @@ async function payThrough<Request>(
   }
 }
 
-/** Resolves when the member comes back from the WeChat app. */
+/** Resolves when the member returns from the WeChat app. */
 export function payWithWechat({ timeStamp, ...params }: WechatPayParams) {
   const bridge = findBridge<PayBridge<WechatPayParams>>('WechatPayBridge', 'WXPayBridge')
   return payThrough('WechatPay', bridge, {
@@ -87,7 +87,7 @@ function readPaypalAnswer(answer: unknown): AppPayResult {
   return { success: true, payerId: told.payerId, orderId: told.orderId }
 }
 
-/** Some builds of the bridge answer with JSON text. */
+/** Some versions of the bridge return a JSON string. */
 function parseAnswer(answer: unknown): AppPayResult {
   if (typeof answer !== 'string' || !answer.includes('success')) return answer as AppPayResult
   return (parseJson(answer) ?? answer) as AppPayResult

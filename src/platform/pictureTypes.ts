@@ -1,7 +1,7 @@
-/** What the member picked. On the web `uri` is a data address. */
+/** An image that the member has selected. On the web `uri` is a data URL. */
 export interface PickedPicture {
   uri: string
-  /** Without the header of a data address. */
+  /** Without the prefix of a data URL. */
   base64?: string
   fileName?: string
   fileSize?: number
@@ -14,14 +14,14 @@ export interface PickOptions {
   source?: 'camera' | 'gallery'
   /** 0 to 1. */
   quality?: number
-  /** The longest side in pixels; larger pictures are scaled down. */
+  /** Maximum width and height in pixels. Larger images are scaled down. */
   largestSide?: number
   base64?: boolean
-  /** Videos are offered as well. */
+  /** Whether videos can be selected, too. */
   video?: boolean
-  /** Lets the member cut the picture to this size first. */
+  /** Lets the member crop the image to this size first. */
   crop?: { width: number; height: number; circle?: boolean }
-  /** Who may take the picture later, should the phone end the app meanwhile. */
+  /** Identifies the caller for `takeLostPicture`. */
   askedBy?: string
 }
 

@@ -22,7 +22,7 @@ import { shrinkPicture, type ShrinkOptions } from './shrinkPicture'
 const isAndroid = Platform.OS === 'android'
 const askerKey = 'pictureAskedBy'
 
-/** Opens the camera or the album. Nothing when the member goes back, or does not allow the camera. */
+/** Opens the camera or the album. Resolves to `null` if the member cancels or denies access to the camera. */
 export async function pickPicture(options: PickOptions): Promise<PickedPicture | null> {
   const { source = 'gallery', quality = 1, largestSide, base64 = false, video, crop, askedBy = '' } = options
   if (source === 'camera' && !(await requestCameraPermissionsAsync()).granted) return null
@@ -34,7 +34,7 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
     allowsEditing: Boolean(crop),
     aspect: crop && [crop.width, crop.height],
     shape: crop?.circle ? 'oval' : 'rectangle',
-    // Browsers cannot show the format in which iPhones keep their photos.
+    // iOS: converts HEIC photos, which browsers can't show.
     preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
   }
   if (isAndroid) memberStorage.setItem(askerKey, askedBy)
@@ -45,7 +45,9 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
   return assets?.[0] ? handOver(assets[0], { largestSide: side, quality, base64 }) : null
 }
 
-/** The picture for which Android ended the app behind the camera; nothing when somebody else had asked for it. */
+/**
+ * Android may end the app while the camera is open. Returns the photo taken meanwhile, if the same caller requested it.
+ */
 export async function takeLostPicture(askedBy: string): Promise<PickedPicture | null> {
   if (!isAndroid || memberStorage.getItem(askerKey) !== askedBy) return null
   const result = await getPendingResultAsync()
@@ -67,7 +69,7 @@ async function handOver(picked: ImagePickerAsset, options: ShrinkOptions): Promi
   }
 }
 
-/** Asks for a permission of Android's, explained by a dialog of its own; other systems ask by themselves. */
+/** Android: requests a permission, with an explanation. iOS asks by itself when it is needed. */
 export async function requestPermission(
   permission: Permission,
   explanation: Rationale,
@@ -78,11 +80,11 @@ export async function requestPermission(
   return answer === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied'
 }
 
-/** The address of a picture of what a view shows, at full quality. */
+/** Captures a view as a PNG file and returns its URI. */
 export const captureView = (view: RefObject<View | null>): Promise<string> =>
   captureRef(view, { format: 'png', quality: 1 })
 
-/** Puts a picture file into the album under its given name, and removes the file. */
+/** Saves an image file to the album under `name`, and deletes the file. */
 export async function saveToAlbum(uri: string, name: string) {
   if (Platform.OS === 'ios') await requestPermissionsAsync(true)
   const file = fileAt(uri)
@@ -123,7 +125,7 @@ export async function getFileInfo(path: string): Promise<LocalFileInfo | null> {
   }
 }
 
-/** Keeps a copy among the app's own files; resolves with its path. */
+/** Copies a file to the app's own documents. Returns the path of the copy. */
 export async function copyFileToAppDir(source: string, name?: string): Promise<string | null> {
   try {
     const made = `file_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`

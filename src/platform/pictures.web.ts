@@ -3,15 +3,14 @@ import type { View } from 'react-native'
 
 import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
 
-/** Older phones' browsers draw nothing larger. */
+/** Maximum canvas size of older phones in pixels. */
 const largestSide = 4096
 
 /**
- * A picture drawn anew, as the data address of a JPEG: without the place where it was taken, and surely a picture.
- * Rejects for every other file.
+ * Converts an image to the data URL of a JPEG, without metadata such as its location. Rejects files that aren't images.
  */
 async function redraw(file: File, quality = 0.9): Promise<string> {
-  // Older browsers turn a photo the way it was held as an element only, not as a bitmap.
+  // Older browsers rotate photos by their metadata only in image elements, not in bitmaps.
   const picture = new Image()
   picture.src = URL.createObjectURL(file)
   await picture.decode().finally(() => URL.revokeObjectURL(picture.src))
@@ -21,7 +20,7 @@ async function redraw(file: File, quality = 0.9): Promise<string> {
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
   const context = canvas.getContext('2d')!
-  // What is transparent would turn black.
+  // Transparent areas would turn black.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
@@ -31,8 +30,8 @@ async function redraw(file: File, quality = 0.9): Promise<string> {
 const sizeOf = (base64: string) => Math.floor((base64.length * 3) / 4)
 
 /**
- * Opens the browser's file dialog; phones offer album and camera in it, or open the camera at once where that is asked
- * for. Nothing when none is chosen.
+ * Opens the browser's file dialog, or on phones the camera if that is the `source`. Resolves to `null` if the member
+ * cancels.
  */
 export function pickPicture({ quality, source }: PickOptions = {}): Promise<PickedPicture | null> {
   const input = document.createElement('input')
@@ -60,7 +59,7 @@ export function pickPicture({ quality, source }: PickOptions = {}): Promise<Pick
   })
 }
 
-/** Browsers keep the page while the camera is open. */
+/** Web: the app keeps running while the camera is open, so no photo gets lost. */
 export const takeLostPicture: (askedBy: string) => Promise<PickedPicture | null> = async () => null
 
 export const requestPermission: (
@@ -71,7 +70,7 @@ const isStencil = ({ style }: HTMLElement) => style.webkitMaskImage.startsWith('
 const stencilsIn = (element: HTMLElement) =>
   Array.from(element.querySelectorAll<HTMLElement>('div')).filter(isStencil)
 
-/** A coloured stencil as a plain picture. */
+/** Draws an icon that is tinted by a CSS mask as a plain image. */
 async function paint(stencil: HTMLElement, scale: number): Promise<string> {
   const shape = new Image()
   shape.src = stencil.style.webkitMaskImage.slice(4, -1).replace(/^["']|["']$/g, '')
@@ -89,12 +88,12 @@ async function paint(stencil: HTMLElement, scale: number): Promise<string> {
   return canvas.toDataURL()
 }
 
-/** The data address of a picture of what an element shows. */
+/** Captures an element as the data URL of a PNG. */
 export async function captureView(view: RefObject<View | null>): Promise<string> {
   const element = view.current as unknown as HTMLElement
   const { default: html2canvas } = await import('html2canvas')
   const scale = Math.max(2, window.devicePixelRatio)
-  // The capture knows no masks: tinted pictures would come out as blocks of colour.
+  // html2canvas ignores CSS masks: tinted icons would become coloured blocks.
   const painted = await Promise.all(
     stencilsIn(element).map((stencil) => paint(stencil, scale).catch(() => '')),
   )
@@ -112,7 +111,7 @@ export async function captureView(view: RefObject<View | null>): Promise<string>
   return canvas.toDataURL('image/png')
 }
 
-/** Pages have no album: the picture is downloaded. */
+/** Web: downloads the image, since there is no album. */
 export async function saveToAlbum(address: string, name: string) {
   const link = document.createElement('a')
   link.href = address
@@ -122,6 +121,6 @@ export async function saveToAlbum(address: string, name: string) {
   link.remove()
 }
 
-// Pages see no files of the device.
+// Web: no access to the files of the device.
 export const getFileInfo = async (): Promise<LocalFileInfo | null> => null
 export const copyFileToAppDir = async (): Promise<string | null> => null

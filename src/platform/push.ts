@@ -21,7 +21,7 @@ const findPush = () => findBridge<PushBridge>('GetuiBridge')
 
 export const hasPush = () => Boolean(findPush())
 
-/** The id under which this device can be reached; empty until the push service has given one. */
+/** Id of this device at the push service. Empty string until the service has assigned one. */
 export const getPushClientId = async () => (await findPush()?.getClientId())?.trim() ?? ''
 
 export function listenToPush<Message>(event: PushEvent, listener: (message: Message) => void) {

@@ -1,10 +1,13 @@
-/** Does again what has failed for want of a connection, as soon as there is one. Nothing where that was not the cause. */
+/**
+ * Calls `work` once the device is online again. If it is online already, the error had another cause, and nothing
+ * happens.
+ */
 export async function retryWhenOnline(work: () => void) {
   const { default: network } = await import('@react-native-community/netinfo')
   if ((await network.fetch()).isConnected !== false) return
   const stop = network.addEventListener(({ isConnected }) => {
     if (!isConnected) return
-    // The first call may come before it can be stopped.
+    // The listener may be called before `stop` is assigned.
     queueMicrotask(() => stop())
     work()
   })

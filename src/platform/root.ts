@@ -1,4 +1,4 @@
 import { registerRootComponent } from 'expo'
 
-/** A phone asks for its root view by itself, as soon as the code runs. */
+/** Native: React Native renders the root itself, as soon as it is registered. */
 export const drawRoot = registerRootComponent

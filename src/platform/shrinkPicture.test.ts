@@ -13,9 +13,9 @@ jest.mock('expo-file-system', () => ({
 test.each([
   ['photo', 'image/jpeg', 'jpeg'],
   ['opaque', 'image/png', 'jpeg'],
-  // Android would paint its ground black.
+  // As a JPEG it would get a black background on Android.
   ['see-through', 'image/png', 'png'],
-])('a picture that is %s is sent smaller, as %s → %s', async (uri, mimeType, format) => {
+])('scales down an image and keeps its transparency: %s, %s → %s', async (uri, mimeType, format) => {
   const resize = jest.fn()
   const saveAsync = jest.fn(async () => ({ uri: 'copy', width: 600, height: 300 }))
   const renderAsync = async () => ({ saveAsync, release() {} })

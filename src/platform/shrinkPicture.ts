@@ -1,10 +1,10 @@
 import { requireOptionalNativeModule } from 'expo'
 import { File } from 'expo-file-system'
-// Builds from before the module run this code, too: it is looked up, not imported.
+// Types only: older builds run this code, too, but lack the native module.
 import type { ImageManipulator, ImageResult, SaveFormat } from 'expo-image-manipulator'
 
 export interface ShrinkOptions {
-  /** Without it the picture keeps its size. */
+  /** Maximum width and height in pixels. Default: the size of the image. */
   largestSide?: number
   quality?: number
   base64?: boolean
@@ -17,7 +17,7 @@ interface Picture {
   mimeType?: string
 }
 
-/** The kinds of PNG whose every point is opaque: grey, and plain colours. */
+/** PNG colour types without transparency: greyscale and RGB. */
 const opaqueKinds = [0, 2]
 
 function mayBeTransparent({ uri, mimeType }: Picture): boolean {
@@ -31,8 +31,8 @@ function mayBeTransparent({ uri, mimeType }: Picture): boolean {
 }
 
 /**
- * A copy of a picture without the place where it was taken, made smaller where it is too large. Nothing when this
- * build cannot draw pictures.
+ * Copies an image without metadata such as its location, and scales it down if it is too large. Returns `undefined` if
+ * the build lacks the native module.
  */
 export async function shrinkPicture(
   picture: Picture,
@@ -46,7 +46,7 @@ export async function shrinkPicture(
     edit.resize(width > height ? { width: largestSide } : { height: largestSide })
   }
   const drawn = await edit.renderAsync()
-  // Android paints what is transparent black in a JPEG: dark words on it could not be read.
+  // Android: transparent areas turn black in a JPEG, which makes dark text unreadable.
   const format = mayBeTransparent(picture) ? 'png' : 'jpeg'
   const saved = await drawn.saveAsync({ compress, base64, format: format as SaveFormat })
   edit.release()

@@ -1,8 +1,8 @@
 import { Platform } from 'react-native'
 
 /**
- * Where a picture is fetched from. Shops' texts and pages still name pictures without TLS; iPhones load such ones in
- * web views only, and from the developer's own network.
+ * iOS loads `http:` images only in web views and in development, but texts and page designs of shops still contain
+ * some.
  */
 export const toHttps = (address: string) =>
   Platform.OS === 'ios' && !__DEV__ ? address.replace(/^http:/i, 'https:') : address

@@ -10,9 +10,9 @@ interface Progress {
   total: number | string
 }
 
-/** What the native side offers for packages that replace the running one. */
+/** Native module that replaces the JavaScript code of the app. */
 interface BundleUpdater extends NativeModule {
-  /** Resolves with the path of the package, and sends `onBundleProgress` on the way. */
+  /** Resolves to the path of the downloaded package. Emits `onBundleProgress` meanwhile. */
   download(url: string): Promise<string>
   install(file: string, version: string, options: { restartAfterInstall: boolean }): Promise<void>
 }
@@ -20,12 +20,15 @@ interface BundleUpdater extends NativeModule {
 interface BundleUpdate {
   url: string
   version: number | string
-  /** Ed25519 over the version, a line break and the package, in Base64: an old package keeps its number. */
+  /**
+   * Ed25519 signature in Base64 of the version, a line break and the package. It covers the version, so that an old
+   * package can't be passed off as a new one.
+   */
   signature?: string
   onProgress: (progress: Progress) => void
 }
 
-/** Nothing was installed, and the member should know. */
+/** Thrown if the build or the package doesn't allow the update. Shown to the member, unlike connection errors. */
 export class UpdateRefused extends Error {}
 
 const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
@@ -43,7 +46,7 @@ async function isSigned(file: string, version: string, signature: string) {
   }
 }
 
-/** Downloads a package, checks who made it, installs it and restarts the app on it. */
+/** Downloads an update, checks its signature, installs it and restarts the app. */
 export async function installUpdate({ url, version, signature, onProgress }: BundleUpdate) {
   const updater = findBridge<BundleUpdater>('BundleUpdater')
   if (!updater) throw new UpdateRefused('this build has no updater')
@@ -51,7 +54,7 @@ export async function installUpdate({ url, version, signature, onProgress }: Bun
   if (!url.startsWith('https://')) throw new UpdateRefused('packages come over https only')
   const progress = listenTo(updater, 'onBundleProgress', onProgress)
   const file = await updater.download(url).finally(() => progress.remove())
-  // The check stops everything for a moment. First the member reads that it runs.
+  // The signature check blocks rendering: show first that it runs.
   await new Promise((resolve) => setTimeout(resolve, 30))
   if (!(await isSigned(file, String(version), signature)))
     throw new UpdateRefused('the signature does not fit the package')

@@ -10,7 +10,7 @@ interface WechatBridge {
   login(): Promise<WechatAnswer | undefined>
 }
 
-/** Sign-in through the WeChat app, where this build has its bridge. */
+/** Returns the sign-in through the WeChat app, or `undefined` if the build has no bridge for it. */
 export function findWechatSignIn(): AppSignIn<WechatAnswer> | undefined {
   const bridge = findBridge<WechatBridge>('WechatLoginBridge', 'WXLoginBridge')
   return (

@@ -1,4 +1,4 @@
-/** Runs what no two windows of the client may do at once. On a phone there is one only. */
+/** Native: needs no lock, since the app has only one window. */
 export const withTabLock = <Result>(
   _names: string[],
   work: () => Promise<Result>,

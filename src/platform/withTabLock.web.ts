@@ -1,9 +1,12 @@
-/** Runs what no two tabs of a browser may do at once; gives nothing while another one is at any of it. */
+/**
+ * Runs `work` in one browser tab at a time, by a Web Lock for each name. Resolves to `undefined` if another tab holds
+ * one of the locks.
+ */
 export async function withTabLock<Result>(
   [name, ...others]: string[],
   work: () => Promise<Result>,
 ): Promise<Result | undefined> {
-  // A page that came without TLS has no locks.
+  // Browsers have no Web Locks without HTTPS.
   const locks = navigator.locks as LockManager | undefined
   if (!name || !locks) return work()
   return locks.request(name, { ifAvailable: true }, (lock) => (lock ? withTabLock(others, work) : undefined))
