@@ -3,7 +3,7 @@ import { tpx } from '@/base/scale'
 import { loginUrl, storageRoot } from './site'
 import { base } from './theme'
 
-// What a tenant's build shows as its own. Titles are keys of the language tables.
+// Names, tabs and images of the tenant. Titles are translation keys.
 
 const tabPicture = (name: string) => `${storageRoot}/app/bulmo/imgs/${name}.png`
 
@@ -25,16 +25,16 @@ export const baseConfig = {
   appShortName: 'Harlune',
   companyName: process.env.EXPO_PUBLIC_COMPANY_NAME || 'Harlune',
   appLoginIndexUrl: loginUrl,
-  /** The tab bar takes its own place below the pages instead of floating over them. */
+  /** Shows the tab bar below the screens instead of on top of them. */
   disabledTabbarAbsolute: true,
 
-  /** Addresses of the page designs in the shop's page list. */
+  /** URLs of the page designs. */
   tabbarActiveUrl: {
     index: process.env.EXPO_PUBLIC_HOME_DESIGN || 'home',
     user: process.env.EXPO_PUBLIC_USER_DESIGN || 'user',
     deepPage: 'deepPage',
   },
-  /** Keys under which link actions address the pages. `loginBg` is the design behind the sign-in form. */
+  /** Keys by which link actions call operations of a screen. `loginBg` is the page design behind the sign-in form. */
   pageKeysConfig: { index: 'index', user: 'user_page', deepPage: 'deepPage', loginBg: 'qzLoginBg' },
   pagesConfig: { user: { isGetMallInfoData: true } },
 
@@ -60,7 +60,7 @@ export const baseConfig = {
   ],
 
   base,
-  /** Pictures of the shipping inquiry, as paths on the web front end. */
+  /** Images of the shipping inquiry, as paths of the web app's server. */
   checkSendPackage: {
     indexBg: '/static/pages/checkSendPackage/indexBg.png',
     inputBg: '/static/pages/checkSendPackage/inputBg.png',

@@ -4,7 +4,10 @@ import { imageSources, type ImageName } from './imageSources'
 
 const isKnown = (name: string): name is ImageName => Object.hasOwn(imageSources, name)
 
-/** A picture that ships with the app. Names may come from data, such as a payment method's picture key. */
+/**
+ * Returns an image that is part of the app. Names may come from the back end, such as the image key of a payment
+ * method.
+ */
 export function loadImage(name: ImageName | (string & {})): ImageSourcePropType {
   if (isKnown(name)) return imageSources[name]
   console.log('images[imageName]', name)

@@ -4,7 +4,7 @@ import path from 'node:path'
 import { loadImage } from './images'
 import { imageSources } from './imageSources'
 
-test('finds every picture on the page’s own path', () => {
+test('finds every image on the web app’s server', () => {
   expect(loadImage('back')).toEqual({ uri: '/apph5/assets/theme/pyk/back.png' })
   expect(loadImage('closeIcon')).toEqual(loadImage('close'))
 

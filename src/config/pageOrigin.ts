@@ -1,6 +1,6 @@
 import { NativeModules } from 'react-native'
 
-/** Where a development build got its code from: there the stand-in answers too. */
+/** Origin of the development server that served the JavaScript, and also runs the mock server. */
 export function pageOrigin(): string {
   const source: string =
     NativeModules.SourceCode?.getConstants?.().scriptURL ?? NativeModules.SourceCode?.scriptURL ?? ''

@@ -9,19 +9,18 @@ import defaults from './appDefaults.json'
 import { pageOrigin } from './pageOrigin'
 import release from './version.json'
 
-// Everything that ties a build to its tenant. A value that a build may change is read from the environment;
-// the defaults point at the stand-in back ends, on the origin that served the client.
+// All settings of a tenant's build. Those that come from the environment default to the mock server.
 
 const isWeb = Platform.OS === 'web'
 const origin = pageOrigin()
 const isOn = (text: string | undefined, otherwise: boolean) =>
   text ? text === '1' || text === 'true' : otherwise
 
-/** Scheme and host without a trailing "/". */
+/** Without a trailing "/". */
 const siteRoot = (process.env.EXPO_PUBLIC_SITE_ROOT || origin).replace(/\/+$/, '')
 export { h5Prefix } from '@/base/pagePaths'
 
-/** Joins parts of an address with exactly one slash. */
+/** Joins two parts of a URL with exactly one slash. */
 export const joinUrl = (base: string, path: string) =>
   `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`
 
@@ -43,17 +42,17 @@ export const appConfigUrl =
   process.env.EXPO_PUBLIC_APP_CONFIG_URL || `${storageRoot}/app/bulmo/bulmoAppstoreConfig.json`
 export const updateManifestUrl =
   process.env.EXPO_PUBLIC_UPDATE_MANIFEST_URL || `${storageRoot}/app/bulmo/bulmoUpdate.json`
-/** Public key (Ed25519, Base64) of update packages; a build without it installs none. */
+/** Ed25519 public key (Base64) to check the signature of updates. Without it, none are installed. */
 export const updatePublicKey = process.env.EXPO_PUBLIC_UPDATE_KEY || ''
 export const androidDownloadUrl =
   process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL || `${storageRoot}/app/member.apk`
 export const iosDownloadUrl = process.env.EXPO_PUBLIC_IOS_DOWNLOAD_URL || ''
 
-/** Addresses of the notice strip's pictures; without them it takes those that ship with the client. */
+/** Image URLs of the notice strip. Default: the images of the app. */
 export const tipIcon = process.env.EXPO_PUBLIC_TIP_ICON || ''
 export const tipCloseIcon = process.env.EXPO_PUBLIC_TIP_CLOSE_ICON || ''
 
-/** Where pictures are uploaded to: the storage itself. An empty text has the address built from bucket and region. */
+/** URL for image uploads. If it is set to an empty string, the URL is built from bucket and region. */
 export const uploadUrl = process.env.EXPO_PUBLIC_UPLOAD_URL ?? storageRoot
 export const tokenServiceUrl = process.env.EXPO_PUBLIC_TOKEN_SERVICE_URL || `${requestConfigUrl}/frontserver`
 export const urlType: string = process.env.EXPO_PUBLIC_URL_TYPE || 'dev'
@@ -61,7 +60,7 @@ export const urlDevBucket = process.env.EXPO_PUBLIC_DEV_BUCKET || 'member-dev'
 export const urlprodBucket = process.env.EXPO_PUBLIC_PROD_BUCKET || 'member-prod'
 export const uploadEndpoint = process.env.EXPO_PUBLIC_UPLOAD_ENDPOINT || 'storage.example'
 
-/** Used in place of the shop's mall address when the page comes from a developer's machine. */
+/** Replaces the shop's mall URL on a developer's machine. */
 export const developmentMallUrl = process.env.EXPO_PUBLIC_MALL_URL || `${origin}/mallapi`
 
 export { mallTokenKey, qzTokenKey, tokenKey }
@@ -75,23 +74,23 @@ export const lineReturnSite = process.env.EXPO_PUBLIC_LINE_RETURN_SITE || siteRo
 export const lineShareHost = process.env.EXPO_PUBLIC_LINE_SHARE_HOST || 'https://line.me'
 export const taobaoLogo = process.env.EXPO_PUBLIC_TAOBAO_LOGO || ''
 export const miniProgramId = process.env.EXPO_PUBLIC_MINI_PROGRAM_ID || '__UNI__MEMBER'
-/** Answers the goods data that sendability inquiries need. */
+/** Back end for the goods data of shipping inquiries. */
 export const partnerApiUrl = process.env.EXPO_PUBLIC_PARTNER_API_URL || siteRoot
 export const affiliateApiUrl = process.env.EXPO_PUBLIC_AFFILIATE_API_URL || ''
 export const affiliateAppKey = process.env.EXPO_PUBLIC_AFFILIATE_APP_KEY || ''
-/** The window that may hear messages of the embedded page. Unset: none is sent. */
+/** Origin of the only embedding window that may receive messages. Default: none. */
 export const frameHostOrigin = process.env.EXPO_PUBLIC_FRAME_HOST_ORIGIN || ''
-/** The page designer that may show its work in a frame with this client. Unset: none. */
+/** Origin of the page designer that may preview page designs in a frame of this app. Default: none. */
 export const designerOrigin = process.env.EXPO_PUBLIC_DESIGNER_ORIGIN || ''
 export const PLK_THIRD_PARTY_KEY = 5
 export const loginUrl = '/pages/loginSon/qzlogin'
-/** Phones have the shop's offers in a mini program, browsers have its mall. */
+/** Native: the shop's offers. Web: its mall. */
 export const shoppingUrl = isWeb
   ? '/pages/mall/tbGlobal/index'
   : '/pages/tabBar/active/detail1?url=mall-acitve-next&unReloadList=true'
 export const collectionPagePrefix = '/pages/userPages'
 export const lastPayTimeMinutes = 30
-/** The shop's item that members buy to top up their balance. */
+/** The shop's product that members buy to top up their balance. */
 export const rechargeItemConfig = {
   dealerInfoId: process.env.EXPO_PUBLIC_RECHARGE_DEALER_ID || '1',
   spItemSpuId: process.env.EXPO_PUBLIC_RECHARGE_ITEM_ID || '1',
@@ -135,7 +134,7 @@ interface SiteConfigs {
   maskToLogin?: boolean
   unLoginUrls?: string[]
 }
-/** Tenant switches; `EXPO_PUBLIC_SITE_CONFIGS` holds further ones as JSON. */
+/** Switches of the tenant. `EXPO_PUBLIC_SITE_CONFIGS` adds further ones as JSON. */
 const { unLoginUrls, ...switches }: SiteConfigs = {
   defaultDeclarationIsExpanded: true,
   ...(JSON.parse(process.env.EXPO_PUBLIC_SITE_CONFIGS || '{}') as SiteConfigs),
@@ -145,7 +144,7 @@ export const siteConfigs: SiteConfigs = {
   unLoginUrls,
 }
 
-/** The warehouse for which the cart shows its prices: members choose theirs only when they order. */
+/** Warehouse for the prices in the cart. Members select theirs only when they order. */
 export const cartPreviewWarehouse = {
   country: '中国',
   province: '广东省',
@@ -156,7 +155,7 @@ export const cartPreviewWarehouse = {
   ...(JSON.parse(process.env.EXPO_PUBLIC_CART_WAREHOUSE || '{}') as object),
 }
 
-/** Older H5 paths of pages that have moved. */
+/** Former paths of screens, which links may still use, and their current ones. */
 export const proxyConfigMap: Record<string, string> = {
   '/pages/tabBar/mall/index': '/',
   '/pages/userPages/address': '/pages/userPages/address/list',
@@ -170,7 +169,7 @@ export const proxyConfigMap: Record<string, string> = {
     '/pages/collectiveTransport/ServiceProductDetail',
 }
 
-/** Requests whose address holds one of these go to the collection back end. */
+/** Requests whose URL contains one of these strings go to the main back end. */
 export const collectionUrlPrefixs = [
   'qzUserOrder',
   'dealer-shop-warehouse',
@@ -211,7 +210,7 @@ let currentShopId = process.env.EXPO_PUBLIC_SHOP_ID ?? '1001'
 
 export const getShopId = (): string => currentShopId || localStorage.getItem('shopId') || ''
 
-/** The second argument, the shop's record, is accepted for the callers' sake. */
+/** The second parameter, the shop's record, is unused, but callers still pass it. */
 export function setShopId(id: string | number | undefined, _shop?: unknown) {
   currentShopId = String(id ?? '')
 }
@@ -221,7 +220,7 @@ export const runtimeFlags = { openaccessjwt: '', isOpenAppMsgDialog: false }
 const testSite = process.env.EXPO_PUBLIC_TEST_SITE || siteRoot
 const tenantSite = process.env.EXPO_PUBLIC_TENANT_SITE || siteRoot
 
-/** Base address of the main back end for the web page. */
+/** Base URL of the main back end for the web app. */
 export function getWebApiBaseUrl(pageAddress = origin): string {
   if (pageAddress.includes('192.168')) return `${devH5SiteUrl || testSite}/api/mall/`
   if (pageAddress.includes(':13005')) return `${prodWebSite.replace(/\/h5\/$/, '')}/api/mall/`
@@ -230,13 +229,13 @@ export function getWebApiBaseUrl(pageAddress = origin): string {
 }
 
 const listOf = (text: string | undefined, otherwise: string) => (text || otherwise).split(',')
-/** Marketplaces whose goods links the client knows, and the hosts of their short links. */
+/** Hosts of the marketplaces' goods links, and of their short links. */
 export const taobaoDomains = listOf(process.env.EXPO_PUBLIC_TAOBAO_DOMAINS, 'taobao.com,tmall.com')
 export const alibabaDomains = listOf(process.env.EXPO_PUBLIC_1688_DOMAINS, '1688.com,alibaba.com')
 export const pddDomains = listOf(process.env.EXPO_PUBLIC_PDD_DOMAINS, 'yangkeduo.com,pinduoduo.com')
 export const shortLinkDomains = listOf(process.env.EXPO_PUBLIC_SHORT_LINK_DOMAINS, 'tb.cn')
 
-/** A marketplace whose pages are read in web views. Without a setting the stand-in plays it. */
+/** Settings of a marketplace whose site is read in web views. Default: the mock server. */
 function marketplace(name: string, site: string | undefined, domains: string | undefined, known: string) {
   const root = (site || `${storageRoot}/market/${name}`).replace(/\/+$/, '')
   return { site: root, domains: [hostOf(root), ...listOf(domains, known)] }
@@ -245,13 +244,13 @@ const jd = marketplace('jd', process.env.EXPO_PUBLIC_JD_SITE, process.env.EXPO_P
 const w1688 = marketplace('1688', process.env.EXPO_PUBLIC_1688_SITE, undefined, alibabaDomains.join())
 const taobao = marketplace('taobao', process.env.EXPO_PUBLIC_TAOBAO_SITE, undefined, taobaoDomains.join())
 
-/** `site` is the root address of the pages, `domains` are the hosts whose pages and messages are believed. */
+/** `site` is the root URL, `domains` are the hosts whose pages and messages are trusted. */
 export const marketplaces = {
   pdd: marketplace('pdd', process.env.EXPO_PUBLIC_PDD_SITE, undefined, pddDomains.join()),
   jd: { ...jd, signIn: process.env.EXPO_PUBLIC_JD_SIGN_IN || `${jd.site}/login` },
   w1688: {
     ...w1688,
-    /** Answers signed queries of the page. */
+    /** Back end that responds to signed queries from the site. */
     gateway: process.env.EXPO_PUBLIC_1688_GATEWAY || w1688.site,
     referrer: process.env.EXPO_PUBLIC_1688_REFERRER || `${w1688.site}/`,
     appKey: process.env.EXPO_PUBLIC_1688_APP_KEY || '30968213',
@@ -274,10 +273,10 @@ export const marketplaces = {
       process.env.EXPO_PUBLIC_GOOFISH_DOMAINS,
       'goofish.com,2.taobao.com',
     ),
-    /** The host of the page through which short links (`shortLinkDomains`) lead. */
+    /** Host of the page that redirects short links (`shortLinkDomains`). */
     transitHost: process.env.EXPO_PUBLIC_GOOFISH_TRANSIT_HOST || 'h5.m.goofish.com',
     pictureDomain: process.env.EXPO_PUBLIC_GOOFISH_PICTURE_DOMAIN || 'alicdn.com',
-    /** A picture that shows members where the app of the marketplace copies a link. */
+    /** Image that explains how to copy a link in the marketplace's app. */
     linkGuide: process.env.EXPO_PUBLIC_GOOFISH_LINK_GUIDE || `${storageRoot}/market/goofish/link-guide.svg`,
   },
 }

@@ -1,6 +1,6 @@
 import type { ShopSwitches } from '@/base/shopSettings'
 
-/** A link action of the shop's settings and page designs. */
+/** A link action in the shop's settings or in page designs. */
 export interface ClickAction {
   type?: string
   value?: string
@@ -12,7 +12,7 @@ export interface ThirdPartyBinding {
   jwtToken?: string
 }
 
-/** The signed-in member. Further fields of the back end's record stay under their own names. */
+/** The signed-in member. The store also contains all other fields of the back end's record. */
 export interface UserState {
   token: string
   account: string
@@ -39,7 +39,7 @@ export interface UserState {
   anchorData: Record<string, any>
   userLevel: number
   initSuccess: boolean
-  /** His record did not come when the client started: of him only his id and his code are known. */
+  /** Whether the member's record failed to load at the start. Then only `id` and `memberCode` are known. */
   isUnread: boolean
   isTourists: boolean
   applySuccess: boolean
@@ -50,7 +50,7 @@ export interface UserState {
   packageNoticeMessage?: string
 }
 
-/** The shop's own settings; every one may be absent. */
+/** Settings of the shop. All are optional. */
 export interface ShopSettings extends ShopSwitches {
   mallApiUrl?: string
   unloginGuidePosters?: { url: string; link?: ClickAction }[]
@@ -94,7 +94,7 @@ export interface ShopCurrencyRate {
   deleteFlag?: boolean | number
 }
 
-/** The remote configuration file. */
+/** Remote configuration file. */
 export interface RemoteConfig {
   version?: number | string
   isHidden?: boolean
@@ -119,7 +119,7 @@ export interface SiteInfo {
 
 export interface AppSliceState {
   createdShopInfor: null
-  /** Review mode: sign-in with outside accounts and fast orders are hidden. */
+  /** Review mode for app stores: hides third-party sign-ins and fast orders. */
   hidden: boolean
   loadingBaseInfoSuccess: boolean
   shopInfor: ShopInfor
@@ -134,7 +134,7 @@ export interface AppSliceState {
 
 export interface UserLikes {
   memberCode?: string
-  /** Category names joined by ",", newest first. */
+  /** Comma-separated category names, newest first. */
   likeTypes?: string
   orderCode?: string
   updatedAt?: string

@@ -1,7 +1,6 @@
-/** The shop's own colour. */
 const accent = '#4770db'
 
-/** The tenant's colours. */
+/** Colours of the tenant. */
 export const base = {
   baseColor: '#dd7800',
   mallTitleColor: '#F24C5B',
@@ -37,6 +36,6 @@ export const base = {
   themeLightShadowColor1: 'rgba(0, 0, 0, 0.05)',
   themeDarkIconColor: '#d6d8de',
   themeLightActiveLinkColor: accent,
-  /** Empty: a selected tab's icon keeps its own colours. */
+  /** Empty string: the icon of a selected tab keeps its colours. */
   themeDarkIconActiveColor: '',
 }
