@@ -59,7 +59,7 @@ const slice = createSlice({
       state.loadingBaseInfoSuccess = payload
     },
     setShopInfor: {
-      // What depends on the device's storage is settled before the action reaches the reducer.
+      // Reads the device storage before the reducer, which must be pure.
       prepare: (record: ShopInfor) => {
         const shop = parseShopSettings(record)
         if (shop.defaultCurrencyCode && !shop.defaultCurrencySymbol) {

@@ -7,6 +7,6 @@ import type { AppDispatch } from './store'
 export const useAppSelector = useSelector.withTypes<AppState>()
 export const useAppDispatch = useDispatch.withTypes<AppDispatch>()
 
-/** What the shop has set up for this client; nothing before its record is there. */
+/** The shop's settings for this app. `undefined` until the shop's record has loaded. */
 export const useShopSettings = () =>
   useAppSelector((state) => state.app.shopInfor.offiaccountFollowData?.otherJson)

@@ -14,14 +14,14 @@ const activeRates = () => ({
   },
 })
 
-// Nobody has asked for them by himself: whoever needs them says what is missing.
+// `quiet`: screens that need the rates show the error themselves.
 const answers = createPrefetcher((query: ReturnType<typeof activeRates>) =>
   accountOperations.getMallShopRate(query, { quiet: true }),
 )
 
 export const prefetchShopRates = () => (getShopId() ? answers.askAhead(activeRates()) : undefined)
 
-/** What one yuan is in the shop's other currencies. Rejects with why that is not known. */
+/** Loads the exchange rates from yuan to the shop's other currencies. Rejects with the reason if they are unknown. */
 export async function loadShopRates(): Promise<ShopCurrencyRate[]> {
   if (!getShopId()) throw new Error('店铺ID不存在')
   const reply = await answers.ask(activeRates())

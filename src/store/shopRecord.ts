@@ -12,14 +12,14 @@ async function askForShop(): Promise<boolean> {
   return Boolean(shop)
 }
 
-/** Asks for the shop's record where the start of the client has not brought it; false when it does not come either. */
+/** Loads the shop's record if the start of the app didn't. Returns `false` if there is none. */
 export async function ensureShop(): Promise<boolean> {
   if (getStore().app.shopInfor.offiaccountFollowData) return true
   asking ??= askForShop().finally(() => (asking = undefined))
   return asking
 }
 
-/** Asks for what is shown or paid in the shop's currency once that is known: else its amounts would pass for yuan. */
+/** Loads the shop before a request for amounts in its currency. Otherwise they would be shown in yuan. */
 export const withShopLoaded = async <Data>(
   ask: () => Promise<ApiResponse<Data>>,
 ): Promise<ApiResponse<Data>> => ((await ensureShop()) ? ask() : { success: false })

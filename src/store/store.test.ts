@@ -17,7 +17,7 @@ beforeAll(async () => {
   backend = await startTestBackend()
   process.env.EXPO_PUBLIC_SITE_ROOT = backend.url
   await i18next.init({ lng: 'zh-CN', showSupportNotice: false })
-  // What ties a build to its back end is read when these load.
+  // These modules read the back end's URL when they are loaded.
   main = jest.requireActual('./store')
   user = jest.requireActual('./user')
   app = jest.requireActual('./app')
@@ -51,8 +51,8 @@ async function signIn(member: { id: number }) {
   await main.store.dispatch(user.login({ username: ' name ', password: 'pass' })).unwrap()
 }
 
-describe('a member', () => {
-  it('is followed by the next one without a trace', async () => {
+describe('a member who signs in', () => {
+  it('replaces all data of the former member', async () => {
     await signIn(anna)
     expect(backend.called('/auth/login')[0].body).toContain('username=name&')
     expect(main.getStore().user).toMatchObject({ ...anna, token: 'token of 1', initSuccess: true })
@@ -67,7 +67,7 @@ describe('a member', () => {
     expect(events).toEqual(['userInitSuccess'])
   })
 
-  it('is signed out when the session has ended, and the device forgets the rest', async () => {
+  it('is signed out when the session expires, and all stored data are removed', async () => {
     await signIn(anna)
     main.store.dispatch(likes.setUserLikes({ memberCode: 'A1', likeTypes: 'Tea' }))
     localStorage.setItem('openaccessjwt', 'J')
@@ -92,11 +92,11 @@ describe('a member', () => {
   })
 })
 
-describe('an answer', () => {
+describe('a response', () => {
   const tokens = () =>
     ['h5-token', 'h5-qz-token', 'mall-app-token'].filter((key) => localStorage.getItem(key))
 
-  it('that comes after the sign-out brings nobody back', async () => {
+  it('that arrives after a sign-out does not restore the member', async () => {
     await signIn(anna)
     invalidateCache()
     backend.reply('/queryCurrentUser', {
@@ -109,9 +109,9 @@ describe('an answer', () => {
   })
 
   it.each([
-    ['an error, twice', [{ status: 500 }, { status: 500 }], { status: 500 }],
-    ['no record', [{ body: { success: true, data: {} } }], {}],
-  ])('that does not say who has signed in leaves nobody signed in: %s', async (_, answers, failure) => {
+    ['two errors', [{ status: 500 }, { status: 500 }], { status: 500 }],
+    ['a response without a record', [{ body: { success: true, data: {} } }], {}],
+  ])('that does not identify the member undoes the sign-in: %s', async (_, answers, failure) => {
     memberStorage.setItem('draft', 'typed')
     backend.reply('/auth/login', {
       headers: { authorization: 'T' },
@@ -121,14 +121,14 @@ describe('an answer', () => {
     const outcome = main.store.dispatch(user.login({ username: 'name', password: 'pass' })).unwrap()
     await expect(outcome).rejects.toMatchObject(failure)
     expect([main.getStore().user.id, tokens()]).toEqual(['', []])
-    // His next try finds what he had typed.
+    // The next sign-in restores the member's draft.
     expect(localStorage.getItem('draft')).toBeNull()
     await signIn(anna)
     expect(localStorage.getItem('draft')).toBe('typed')
     main.store.dispatch(user.clearUser())
   })
 
-  it('brings the member together with his interests', async () => {
+  it('stores the member and their interests at the same time', async () => {
     const shown: unknown[] = []
     const stop = main.store.subscribe(() => {
       const { user: member, userLike } = main.getStore()
@@ -143,7 +143,7 @@ describe('an answer', () => {
   })
 })
 
-test('the display currency is the member’s choice, else the shop’s', () => {
+test('the display currency is the one that the member has selected, otherwise the shop’s', () => {
   const currency = () => {
     const { selectedCurrencyCode, selectedCurrencySymbol } = main.getStore().app
     return [selectedCurrencyCode, selectedCurrencySymbol, localStorage.getItem('selected_currency_code')]
@@ -158,16 +158,16 @@ test('the display currency is the member’s choice, else the shop’s', () => {
 })
 
 test.each([
-  ['the first', { success: false, data: { error: '未找到用户喜欢数据' } }, '/create', 'Tea'],
-  ['a new one in front', { success: true, data: { likeTypes: 'A, ,B,' } }, '/update', 'Tea,A,B'],
+  ['creates the first interest', { success: false, data: { error: '未找到用户喜欢数据' } }, '/create', 'Tea'],
+  ['inserts a new one at the front', { success: true, data: { likeTypes: 'A, ,B,' } }, '/update', 'Tea,A,B'],
   [
-    'the eleventh',
+    'drops the eleventh',
     { success: true, data: { likeTypes: 'a,b,c,d,e,f,g,h,i,j' } },
     '/update',
     'Tea,a,b,c,d,e,f,g,h,i',
   ],
-  ['a known one', { success: true, data: { likeTypes: 'A,Tea' } }, '', undefined],
-])('the category of an opened item joins the interests: %s', async (_, body, path, likeTypes) => {
+  ['ignores a known one', { success: true, data: { likeTypes: 'A,Tea' } }, '', undefined],
+])('opening goods adds their category to the interests: %s', async (_, body, path, likeTypes) => {
   backend.reply('/userLikes/find', { body })
   await main.store.dispatch(likes.addCategoryToUserLikes({ memberCode: 'A1', categoryName: 'Tea' }))
   const written = backend.calls.filter((call) => /update|create/.test(call.path))

@@ -23,7 +23,7 @@ const jwtKey = 'JWT-Authorization'
 const keepOrRemove = (key: string, text: string | null | undefined) =>
   text ? localStorage.setItem(key, text) : localStorage.removeItem(key)
 
-/** Reducers are pure; what a change means for storage and for the rest of the app happens around them. */
+/** Updates storage and emits events around the reducers, which must be pure. */
 const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (action) => {
   if (login.fulfilled.match(action)) {
     const before = api.getState().user
@@ -38,7 +38,7 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
   const { id, memberCode } = api.getState().user
   if (id && id !== formerId) {
     setSessionMember(id)
-    // With both, a start goes on without his record.
+    // With the id and the code, the app can start even if the member's record fails to load.
     if (memberCode) localStorage.setItem('ucode', memberCode)
   }
 
@@ -58,7 +58,7 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
 }
 
 export const store = configureStore({
-  // The browser's extension would see every action, the sign-in with its password among them.
+  // Off in production: the browser extension would see every action, including passwords.
   devTools: __DEV__,
   reducer: { user: userReducer, app: appReducer, userLike: userLikeReducer },
   middleware: (defaults) =>
@@ -67,11 +67,11 @@ export const store = configureStore({
 
 export type AppDispatch = typeof store.dispatch
 
-/** The state, for code that is no screen. */
+/** Returns the state to code outside components. */
 export const getStore = (): AppState => store.getState()
 setStateReader(getStore)
 
-// An expired session ends like a sign-out; after a normal one there is no member left to clear.
+// After a sign-out the member has already been removed from the store; after an expired session they have not.
 $on('user-logout', () => {
   const { id, token } = getStore().user
   if (id || token) store.dispatch(clearUser())

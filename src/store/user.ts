@@ -56,7 +56,7 @@ export const initUserState: UserState = {
   obligationOrderInfor: {},
 }
 
-/** The member's binding to one outside account. */
+/** The member's link to an account of a third party. */
 export const getThirdPartyData = (
   member: { extendList?: ThirdPartyBinding[] } | undefined,
   key: number | string,
@@ -70,10 +70,7 @@ interface LoginRequest {
   [field: string]: unknown
 }
 
-/**
- * An action that asks for something of the member. What comes after another one has signed in, or nobody is signed in
- * any more, changes nothing. `unwrap` throws what the call threw, not a copy of its text.
- */
+/** Creates an action that loads data of the member. `unwrap` throws the original error, not a serialised copy. */
 function memberAction<Result, Argument = void>(
   name: string,
   work: (argument: Argument, api: GetThunkAPI<{ rejectValue: unknown }>) => Promise<Result>,
@@ -91,8 +88,8 @@ function memberAction<Result, Argument = void>(
 }
 
 /**
- * His interests; they come with him, so that no feed is first filled for a stranger. Nothing when they fail. The one
- * screen that shows their names asks for them itself.
+ * Loads the member's interests, or returns `undefined` after an error. They are stored together with the member, so
+ * that goods lists don't first load a visitor's goods.
  */
 export async function loadLikes(memberCode: string | undefined): Promise<UserLikes | undefined> {
   try {
@@ -104,9 +101,9 @@ export async function loadLikes(memberCode: string | undefined): Promise<UserLik
   }
 }
 
-/** His record. A reply without one is a refusal: it must not empty what is known of him. */
+/** Loads the member's record. Throws if the response has none, so that it can't replace known data. */
 async function readMember(): Promise<MemberRecord> {
-  // Never quiet: of a session that has ended the member is to read.
+  // Not `quiet`: the member must see that their session has expired.
   const { data } = await retryOnce(() => mainApi.getUserInfo())
   if (!data?.id) throw new Error('Login failed')
   return data
@@ -118,15 +115,15 @@ async function readSignedIn(token = ''): Promise<MemberRecord> {
 }
 
 /**
- * Nobody may be signed in without a word, so a sign-in that lacks the member's record counts for nothing. He will try
- * again, and then has what he had typed, and the marks of payments that may have gone through.
+ * Rolls back a sign-in without a member record. Ends the session as if it had expired, so that drafts and pending
+ * payments are restored by the next attempt.
  */
 export function abortSignIn(dispatch: Dispatch) {
   endSession({ isExpired: true })
   dispatch(clearUser())
 }
 
-/** Rejects with the refusal where there is one; whoever asked tells the member. */
+/** Rejects with the error response, if there is one. The caller shows it. */
 export const login = memberAction(
   'login',
   async ({ ___reloadData, ...request }: LoginRequest, { dispatch }) => {
@@ -165,7 +162,7 @@ export const getInfo = memberAction('getInfo', (isSignIn: boolean | void, { getS
   ),
 )
 
-/** The mall's own record of the member who is there. */
+/** Loads the mall's record of the member. */
 export const getMallUser = memberAction('getMallUser', (_: void, { getState }) =>
   requireSameSession(collectionUserToMallUser((getState() as AppState).user) as Promise<Record<string, any>>),
 )
@@ -195,8 +192,8 @@ export const getAnchorData = memberAction('getAnchorData', async () => {
 })
 
 /**
- * The state after a member record has arrived. Nothing of another member may show through, and nothing that his own record
- * has said before: what has been emptied since is left out of it.
+ * Merges a loaded record into the state. Fields of another member are removed, as are those of the former record: back
+ * ends leave out empty fields.
  */
 function mergeMember(state: UserState, record: MemberRecord, token: string, nickname: string): UserState {
   const isOther = Boolean(state.id && record.id) && String(state.id) !== String(record.id)
@@ -211,7 +208,7 @@ function mergeMember(state: UserState, record: MemberRecord, token: string, nick
     avatar: record.shopInfo?.logoUrl ?? '',
     avatarUrl: record.avatarUrl ?? '',
     invitedCode: record.invitedCode ?? '',
-    // Page designs name him by this one.
+    // Page designs read the member code from here.
     qebUserData: { memberCode: record.memberCode, ...record.qebUserData },
     mallUserInfo: record.mallUserInfo?.id ? record.mallUserInfo : isOther ? {} : state.mallUserInfo,
     token,
@@ -220,18 +217,18 @@ function mergeMember(state: UserState, record: MemberRecord, token: string, nick
   })
 }
 
-/** The state after a password sign-in. */
+/** Returns the state after a password sign-in. */
 export function signedIn(state: UserState, { token, likes, ...record }: MemberRecord): UserState {
   return { ...mergeMember(state, record, token ?? '', record.nickname ?? ''), initSuccess: true }
 }
 
 const slice = createSlice({
   name: 'user',
-  // Signing out must not bring back the token of the start, so it is no part of the initial record.
+  // The stored token is not part of `initUserState`: signing out must not restore it.
   initialState: (): UserState => ({ ...initUserState, token: localStorage.getItem(tokenKey) ?? '' }),
   reducers: {
     clearUser: () => initUserState,
-    /** Goes on without his record: he is no visitor. */
+    /** Stores the ids of a member whose record failed to load, so that they don't count as a visitor. */
     rememberMember: {
       prepare: () => ({
         payload: { id: sessionMemberId(), memberCode: localStorage.getItem('ucode') ?? '' },
@@ -240,7 +237,7 @@ const slice = createSlice({
         if (!state.id) Object.assign(state, payload, { isUnread: true })
       },
     },
-    /** What the back end has accepted of him shows at once, also when his record does not come anew. */
+    /** Updates fields that the back end has just saved, in case the record fails to reload. */
     changeMember(
       state,
       { payload }: PayloadAction<Partial<Pick<UserState, 'realName' | 'avatarUrl' | 'email'>>>,
@@ -258,7 +255,7 @@ const slice = createSlice({
         mergeMember(state, response.data, token, response.data.shopInfo?.title ?? ''),
       )
       .addCase(getMallUser.fulfilled, (state, { payload }) => {
-        // Nothing came: what is known of him still holds.
+        // No record: keep the known one.
         if (payload.id) state.mallUserInfo = payload
       })
       .addCase(getQebUserInfo.fulfilled, (state, { payload }) => {

@@ -14,7 +14,7 @@ const initUserLikeState: UserLikeState = {
   lastUpdated: null,
 }
 const mostLikes = 10
-// In both scripts: the back end's answer may have been converted.
+// In simplified and traditional characters, since responses may be converted.
 const noRecordYet = ['未找到用户喜欢数据', '未找到用戶喜歡數據']
 
 const likesOf = (record?: UserLikes | null) =>
@@ -22,7 +22,7 @@ const likesOf = (record?: UserLikes | null) =>
 
 const loadLikes = (memberCode: string) => mainApi.userLikes({ memberCode, param: { hideToastTip: true } })
 
-/** An action whose failure is a plain text: the back end's message or a fixed one. */
+/** Creates an action that rejects with a string: the back end's message or `otherwise`. */
 function likesAction<Argument>(
   name: string,
   call: (argument: Argument) => Promise<ApiResponse>,
@@ -53,7 +53,7 @@ export const createUserLikes = likesAction(
   '创建用户喜欢信息失败',
 )
 
-/** Puts the category of an opened item in front of the member's interests. */
+/** Adds the category of opened goods to the front of the member's interests. */
 export const addCategoryToUserLikes = likesAction(
   'addCategoryToUserLikes',
   async ({ memberCode, categoryName }: { memberCode: string; categoryName: string }) => {
