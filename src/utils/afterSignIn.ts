@@ -8,11 +8,11 @@ import { setUserLikes } from '@/store/userLike'
 import { navigationService } from './navigationService'
 import { returnFromSignIn } from './signInPrompt'
 
-// What follows a sign-in, whichever road it came by; each road runs the steps that it needs.
+// Steps after a sign-in. Each way to sign in calls those that it needs.
 
 /**
- * Reads the member with his interests, and his record in the mall where the shop has one. Rejects when he cannot be
- * read, and then nobody is signed in: the failure that the member is told must be true.
+ * Loads the member with their interests, and their record in the mall if the shop has one. If that fails, the sign-in
+ * is rolled back and the error thrown: the member must not be signed in after reading that it failed.
  */
 export async function loadSignedInMember() {
   localStorage.removeItem('isNoticeBarOpen')
@@ -27,7 +27,7 @@ export async function loadSignedInMember() {
   }
 }
 
-/** Asks again for interests that did not come with the member. Never rejects. */
+/** Loads the member's interests if they didn't load with the member. Never rejects. */
 export async function loadInterests() {
   const { user, userLike } = getStore()
   const likes = userLike.userLikeInfo ? undefined : await loadLikes(user.memberCode)
@@ -37,15 +37,15 @@ export async function loadInterests() {
 const always = () => true
 
 /**
- * The toast of the sign-in is read first. Going back must not lead to the sign-in screen again. Who has left that
- * screen meanwhile stays where he is.
+ * Returns to the screen that asked for the sign-in, or opens the main tabs in place of the sign-in screen. Delayed, so
+ * that the member can read the toast; cancelled if they leave the screen meanwhile.
  */
 export const openMainTabsSoon = (isScreenActive = always) =>
   setTimeout(() => {
     if (isScreenActive() && !returnFromSignIn()) navigationService.replace('MainTabs')
   }, 500)
 
-/** All of it: the member, his interests, and everybody who waits for a sign-in. */
+/** All steps: loads the member and their interests, emits "user-login" and leaves the sign-in screen. */
 export async function completeSignIn(isScreenActive = always) {
   await loadSignedInMember()
   await loadInterests()

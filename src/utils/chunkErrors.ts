@@ -1,8 +1,8 @@
 import { $t } from '@/i18n/language'
 import { isOutdated, reloadPage } from '@/platform/chunkLoader'
 
-/** What a member reads where a part of the client did not come. */
+/** Text to show if a chunk failed to load. */
 export const chunkErrorText = () => $t(isOutdated() ? 'messages.pageUpdated' : 'messages.networkError')
 
-/** His "refresh". Where the part is gone, only the new version helps, and he has read what that costs. */
+/** Retries, or reloads the browser tab if the chunk belongs to an old release. The text has announced the reload. */
 export const retryChunk = (retry: () => void) => (isOutdated() ? reloadPage() : retry())

@@ -1,7 +1,7 @@
 import { $t } from '@/i18n/language'
 import { showAlert } from './messages'
 
-/** Whether the member confirms; resolves with the answer. */
+/** Resolves to whether the member confirms. */
 export const confirmAlert = (title: string, message: string) =>
   new Promise<boolean>((answer) =>
     showAlert(title, message, [

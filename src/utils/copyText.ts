@@ -3,7 +3,9 @@ import { copy } from '@/platform/clipboard'
 
 import { showToast } from './messages'
 
-/** Puts a text on the clipboard, and says whether that worked: a browser may refuse. */
+/**
+ * Copies a text and shows a toast with the result, since browsers may block the clipboard. Returns whether it worked.
+ */
 export async function copyText(
   text: string,
   doneKey = 'common.copySuccess',

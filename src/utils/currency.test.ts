@@ -8,7 +8,7 @@ jest.mock('@/services/mallApi', () => ({}))
 
 const rates = { TWD: 4.5, USD: '0.1389', JPY: 20 }
 
-test('amounts follow the chosen currency, and its symbol follows what they are in', () => {
+test('converts amounts to the selected currency, and shows yuan if it has no rate', () => {
   const amounts = (code: string | null) => {
     store.dispatch(setSelectedCurrencyCode(code))
     const { getCurrencySymbol, convertAmount, convertOrgAmount } = currencyRateNow()

@@ -20,39 +20,41 @@ function currencyRate({
   currencyList,
 }: Pick<AppSliceState, 'selectedCurrencyCode' | 'currencyList'>) {
   const chosen = selectedCurrencyCode || 'CNY'
-  // Without a rate amounts stay in yuan, and so must the symbol in front of them.
+  // Without a rate, amounts stay in yuan and need its symbol.
   const shown = effectiveCurrency(chosen, currencyList)
   return {
     selectedCurrencyCode: chosen,
     currencyList,
     getCurrencySymbol: () => symbolOfCurrency(shown),
-    /** A yuan amount in the display currency. */
+    /** Converts yuan to the display currency. */
     convertAmount: (amount: Amount) => convertAmount(amount, chosen, currencyList),
-    /** An amount in the display currency in yuan. */
+    /** Converts the display currency to yuan. */
     convertOrgAmount: (amount: Amount) => convertOrgAmount(amount, chosen, currencyList),
     convertCurrencyAmount: (from: string, to: string, amount: Amount) =>
       convertCurrencyAmount(from, to, amount, currencyList),
-    /** For display only: it is rounded. */
+    /** Rounded, so for display only. */
     getCurrencyRate: (from: string, to: string) => getCurrencyRate(from, to, currencyList),
-    /** Without a rate an amount must keep its own symbol, and a ratio reads "-". */
+    /** If `false`, show amounts with their original symbol, and "-" for a ratio. */
     hasCurrencyRate: (from: string, to: string) => hasCurrencyRate(from, to, currencyList),
   }
 }
 
-/** Amounts in the currency that the member has chosen. */
+/** Converts amounts to the display currency, which the member has selected. */
 export function useCurrencyRate() {
   const selectedCurrencyCode = useAppSelector((state) => state.app.selectedCurrencyCode)
   const currencyList = useAppSelector((state) => state.app.currencyList)
   return currencyRate({ selectedCurrencyCode, currencyList })
 }
 
-/** The same for code that is no screen, as of this moment. */
+/** `useCurrencyRate` for code outside components. Call it again for each use, since the rates may change. */
 export const currencyRateNow = () => currencyRate(getStore().app)
 
-/** For so long whoever moves money waits for the rates. */
+/** Timeout in ms of the exchange rates before a payment. */
 const patience = 5000
 
-/** Today's rates: none where the shop has none, nothing where they are not known in time. */
+/**
+ * Loads today's rates. Resolves to `undefined` after an error or timeout, and to an empty array if the shop has none.
+ */
 export async function loadExchangeRates(): Promise<ShopCurrencyRate[] | undefined> {
   const tooLong = new Promise<undefined>((end) => setTimeout(end, patience))
   return Promise.race([loadShopRates(), tooLong]).catch(
@@ -63,7 +65,7 @@ export async function loadExchangeRates(): Promise<ShopCurrencyRate[] | undefine
 export const showRates = (rates: ShopCurrencyRate[]) =>
   void store.dispatch(fetchCurrencyList.fulfilled(rates, 'renewal'))
 
-/** Where money is about to move: the rates that screens convert with may be days old. */
+/** Call before a payment: the rates in the store may be days old. */
 export async function refreshExchangeRates(): Promise<ShopCurrencyRate[] | undefined> {
   const rates = await loadExchangeRates()
   if (rates) showRates(rates)
@@ -75,20 +77,20 @@ function useShopCurrency(signs = currencySymbolMap) {
   const nowCurrencyCode: string = shopInfor.defaultCurrencyCode || 'CNY'
   return {
     nowCurrencyCode,
-    // A shop whose record has not come may have any currency.
+    // Without the shop's record its currency is unknown.
     nowCurrencySymbol:
       shopInfor.offiaccountFollowData && (signs[nowCurrencyCode] ?? shopInfor.defaultCurrencySymbol),
     shopInfor,
   }
 }
 
-/** The shop's own currency, to label amounts that the shop states; nothing is converted. */
+/** The shop's currency, for amounts that are already in it. */
 export const useCurrency = () => useShopCurrency()
 
 const shortSigns = { ...currencySymbolMap, USD: '$', TWD: '$' }
 
 /**
- * The same with the short sign, "$" instead of "NT$": on cards of fees, coupons, goods values, balance movements
- * and gold, where amounts of one currency stand close together.
+ * The same with a short symbol, "$" instead of "NT$": for lists with many amounts of one currency, such as fees,
+ * coupons, goods values, balance changes and gold.
  */
 export const useShortCurrency = () => useShopCurrency(shortSigns)

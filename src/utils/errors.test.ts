@@ -8,19 +8,27 @@ const failed = (status: number, reply?: unknown) =>
   new RequestError(`Request failed with status code ${status}`, status, '/pay', reply)
 
 test.each([
-  ['a refusal', { success: false, msg: 'Sold out' }, 'Sold out'],
-  ['a refusal with an error status', failed(400, { msg: 'Sold out' }), 'Sold out'],
-  ['an error page', failed(400, '<html>'), 'messages.serviceErr'],
-  ['a server in trouble', failed(503, { msg: 'NullPointerException' }), 'messages.serviceErr'],
-  ['a session that has ended', failed(401, { msg: '请先登录' }), 'messages.pleaseReLogin'],
-  ['a lost connection', failed(0), 'messages.networkError'],
-  ['a proxy that gave up waiting', failed(504, '<html>'), 'messages.serviceErr'],
-])('%s is told in words that members understand', (_, failure, text) => {
+  ['the message of an error response', { success: false, msg: 'Sold out' }, 'Sold out'],
+  ['the message of an error response with status 400', failed(400, { msg: 'Sold out' }), 'Sold out'],
+  ['a general text for an HTML error page', failed(400, '<html>'), 'messages.serviceErr'],
+  [
+    'a general text instead of the exception of a 503',
+    failed(503, { msg: 'NullPointerException' }),
+    'messages.serviceErr',
+  ],
+  [
+    'a request to sign in again for an expired session',
+    failed(401, { msg: '请先登录' }),
+    'messages.pleaseReLogin',
+  ],
+  ['a network error for a lost connection', failed(0), 'messages.networkError'],
+  ['a general text for a gateway timeout', failed(504, '<html>'), 'messages.serviceErr'],
+])('shows %s', (_, failure, text) => {
   for (const otherwise of ['messages.networkError', 'common.messages.networkError'])
     expect(errorText(failure, otherwise)).toBe(text)
 })
 
-test('an answer that lacks what was asked for, and says "success", is told as a failure', () => {
+test('shows the fallback for a response without data whose message is "success"', () => {
   expect(errorText({ success: true, msg: 'success' }, 'common.orderFailed')).toBe('common.orderFailed')
 })
 
@@ -31,7 +39,7 @@ test.each([
   [524, true],
   [400, false],
   [503, false],
-])('after status %i a change may have worked: %s', async (status, isInDoubt) => {
+])('status %i means that the outcome is unknown: %s', async (status, isInDoubt) => {
   const answer = Promise.reject(failed(status)).catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))
   await expect(answer).rejects.toHaveProperty(
     'message',

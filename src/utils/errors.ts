@@ -6,47 +6,47 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { showToast } from './messages'
 import { promptSignIn, needsSignIn } from './signInPrompt'
 
-/** The request layer has told the member already, or there is nothing to tell. */
+/** Whether the request layer has shown the error, or there is nothing to show. */
 export const isAlreadyShown = (failure: unknown) =>
   failure instanceof SessionChangedError || (failure instanceof RequestError && failure.isShown)
 
 /**
- * What the member reads after a failed call: the back end's reason, else the error's, else the given text. Takes
- * a refused reply as well as what a call threw.
+ * Text to show for an error response or a thrown error: the back end's reason, otherwise the error's message, otherwise
+ * the fallback.
  */
 export function errorText(failure: unknown, otherwise: string): string {
   const { msg, message } = (failure ?? {}) as { msg?: string; message?: string }
-  // Some services say so whatever they lack.
+  // Some services send "success" even if data are missing.
   if (msg && msg !== 'success') return getTransfersTextByKey(msg)
   if (isUnauthorized(failure)) return $t('messages.pleaseReLogin')
   if (failure instanceof RequestError) {
     if (!failure.status) return $t('messages.networkError')
-    // Some refusals come with an error status. What a server in trouble says is written for developers.
+    // Some error responses have status 4xx and a reason. The messages of 5xx are written for developers.
     const reason = failure.status < 500 && (failure.reply as ApiResponse | undefined)?.msg
     if (reason) return getTransfersTextByKey(reason)
-    // There was an answer: nothing is wrong with the connection.
+    // There was a response, so it was no network error.
     return $t(otherwise.endsWith('messages.networkError') ? 'messages.serviceErr' : otherwise)
   }
-  // So are these, and the store's word for a refusal.
+  // Messages for developers: those of a `TypeError`, and "Login failed" from the store.
   if (failure instanceof TypeError || !message || message === 'Login failed') return $t(otherwise)
   return getTransfersTextByKey(message)
 }
 
-/** Why something did not load, as its place on the screen says it. */
+/** Text to show in place of data that failed to load. */
 export const loadingErrorText = (failure: unknown) =>
   errorText(failure, needsSignIn(failure) ? 'text.pleaseLoginFirst' : 'feedback.loadFailed')
 
 /**
- * `await send().catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))` where nothing can be looked up: after a lost reply the
- * member reads that it may have happened.
+ * For writes whose outcome can't be checked: `await send().catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))`.
+ * After a lost response, the error says that the change may have happened.
  */
 export const rethrowUnconfirmed = (unconfirmed: string) => (failure: unknown) => {
   throw isOutcomeUnknown(failure) ? { message: $t(unconfirmed) } : failure
 }
 
 /**
- * Tells the member that what they asked for did not happen, or may not have: once, whatever went wrong. Where their
- * session has ended, they can sign in and are back where they were.
+ * Shows an error as a toast, unless the member has seen it already. If the session has expired, offers to sign in
+ * instead.
  */
 export function showError(failure: unknown, otherwise = 'messages.networkError') {
   console.warn('Failed:', String((failure as Error | undefined)?.message ?? failure))

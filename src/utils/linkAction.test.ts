@@ -27,18 +27,18 @@ test.each([
   ['appPage', '/pages/userPages/collectiveTransport/ShippingQuotes', ['Calculation', {}]],
   ['appPage', '/pages/tabBar/mall/index', ['Home', {}]],
   ['isLoginToAppPage', '/pages/mall/CartList', ['Login', { back: 1 }]],
-])('%s %j opens a screen', (type, value, call) => {
+])('the action %s %j opens a screen', (type, value, call) => {
   urlToPage({ type, value: value as string })
   expect(opened).toHaveBeenCalledWith(...call)
 })
 
-test('links out of the app take any app scheme, but none that runs code', () => {
+test('`linkOpen` opens other apps, but runs no JavaScript', () => {
   urlToPage({ type: 'linkOpen', value: 'weixin://dl/chat' })
   urlToPage({ type: 'linkOpen', value: 'javascript:alert(1)' })
   expect(leftApp.mock.calls).toEqual([['weixin://dl/chat']])
 })
 
-test('page methods and events go over the bus', () => {
+test('page methods, drawers and events are emitted on the event bus', () => {
   const heard = jest.fn()
   const ends = (['page_user_page', 'openDrawer', 'reload-address-list'] as const).map((name) =>
     $on(name, (payload) => heard(name, payload)),
@@ -56,7 +56,7 @@ test('page methods and events go over the bus', () => {
   ])
 })
 
-test('copies without blanks around and says so, also when it fails', async () => {
+test('copies a trimmed text, and shows whether that worked', async () => {
   const toasts: unknown[] = []
   const end = $on('PAGE_TOAST_SHOW', (toast) => toasts.push(toast?.text))
   urlToPage({ type: 'copyText', value: ' a ' })
@@ -69,7 +69,7 @@ test('copies without blanks around and says so, also when it fails', async () =>
   expect(toasts).toEqual(['text.copySuccess', 'common.copyFailed'])
 })
 
-test('actions without a target do nothing, except going back', () => {
+test('ignores unknown actions and those without a value, except going back', () => {
   for (const action of [
     undefined,
     { type: 'active', value: ' ' },

@@ -10,11 +10,11 @@ import { showAlert } from './messages'
 import { getback, haveTokenToNav, openNaiveOrUmp, openReadHtml } from './navigation'
 import { navigationService } from './navigationService'
 
-/** Whether a tap on the element would do anything. */
+/** Whether the element can be pressed. */
 export const checkClickActionIsAnbled = (action?: ClickAction | null): boolean =>
   Boolean(action && (action.value || action.type === 'getBack'))
 
-/** "page.method.argument": the page of that key hears its method's name and everything behind it. */
+/** Calls "page.method.argument" on the screen with that page key. `methodArgs` begins with the method's name. */
 function callPageMethod(call: string) {
   if (call.indexOf('.') < 1) return
   const [pageKey, ...methodArgs] = call.split('.')
@@ -37,11 +37,11 @@ function emitQuietly(name: string) {
   }
 }
 
-/** Does what a page design, a poster or a button of the shop asks for when the member taps it. */
+/** Runs the link action of a page design, poster or button of the shop. */
 export function urlToPage(action?: ClickAction | null): void {
   if (!action) return
   if (action.type === 'getBack') return getback()
-  // Designs may hold ids as numbers.
+  // Page designs may contain ids as numbers.
   const value = String(action.value ?? '').trim()
   if (!value) return
 

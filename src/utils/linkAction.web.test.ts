@@ -1,6 +1,6 @@
 import { urlToPage } from './linkAction'
 
-test('a link leads the page on, but runs no code in it', () => {
+test('a link opens in the current tab, but runs no JavaScript', () => {
   urlToPage({ type: 'link', value: '#parcels' })
   expect(window.location.hash).toBe('#parcels')
 
@@ -9,6 +9,6 @@ test('a link leads the page on, but runs no code in it', () => {
   for (const type of ['link', 'linkOpen'])
     urlToPage({ type, value: 'javascript:void(document.title = "taken")' })
   expect(refused).toHaveBeenCalledTimes(2)
-  // The test page reports every address that it is led to and cannot open.
+  // jsdom logs an error for each navigation that it can't perform.
   expect(unsupported).not.toHaveBeenCalled()
 })

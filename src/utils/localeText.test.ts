@@ -19,11 +19,11 @@ test.each([
   ['constructor', 'en', 'constructor'],
   ['', 'en', ''],
   [undefined, 'en', ''],
-])('%s in %s reads %s', (text, language, reading) =>
+])('translates %s in %s to %s', (text, language, reading) =>
   expect(replaceLocaleText(text, shop, language)).toBe(reading),
 )
 
-test('a shop without own wordings', () => {
+test('converts only the script if the shop has no texts of its own', () => {
   expect(replaceLocaleText('购车', {}, 'en')).toBe('购车')
   expect(replaceLocaleText('购车', shopWith(), 'zh-TW')).toBe('購車')
 })

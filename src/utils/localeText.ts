@@ -11,7 +11,9 @@ const otherNames = new Map([
   ['zh_TW', 'zh-TW'],
 ])
 
-/** The shop's own wording of a back-end text, else the text in the language's script. */
+/**
+ * Returns the shop's own translation of a back-end text, otherwise the text in simplified or traditional characters.
+ */
 export function replaceLocaleText(
   text: string | null | undefined,
   shop: ShopInfor,
@@ -36,7 +38,7 @@ export function useLocaleTextTransfer() {
   return { transferLocaleText: (text?: string | null) => replaceLocaleText(text, shop, nowLocale), nowLocale }
 }
 
-/** The same for code that is no screen. */
+/** `transferLocaleText` for code outside components. */
 export const transferLocaleTextFn = (text?: string | null) =>
   replaceLocaleText(text, getStore().app.shopInfor, currentLanguage())
 

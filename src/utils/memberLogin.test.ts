@@ -43,7 +43,7 @@ beforeEach(() => {
 })
 afterEach(() => jest.replaceProperty(Platform, 'OS', 'ios'))
 
-test('LINE proves who the member is, and the member is loaded before the main tabs open', async () => {
+test('signs in with LINE’s access token, and loads the member before the main tabs open', async () => {
   line.login.mockResolvedValue({ success: true, userId: 'U1', accessToken: 'proof' })
   expect(await newLineLogin('channel')).toMatchObject({ success: true })
 
@@ -63,7 +63,7 @@ test('LINE proves who the member is, and the member is loaded before the main ta
   expect(opened).toHaveBeenCalledWith('MainTabs')
 })
 
-test('WeChat hands on its code for this platform', async () => {
+test('sends WeChat’s code with the name of the platform', async () => {
   wechat.login.mockResolvedValue({ success: true, code: 'c1' })
   jest.replaceProperty(Platform, 'OS', 'android')
   await newWechatLogin()
@@ -72,7 +72,7 @@ test('WeChat hands on its code for this platform', async () => {
   })
 })
 
-test('who is back without an answer can try again, and one that comes late counts for the newest try only', async () => {
+test('after returning without a response the member can retry, and a late response counts only for the last attempt', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener')
   const answers: ((answer: object) => void)[] = []
   wechat.login.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
@@ -104,7 +104,7 @@ test.each<[string, () => Promise<unknown>, object | undefined, string, string]>(
   ['WeChat', newWechatLogin, { errorCode: '-2' }, 'User cancelled', 'userCancelled'],
   ['WeChat', newWechatLogin, { errorCode: 'USER_CANCEL', message: 'odd' }, 'odd', 'loginFailed'],
   ['WeChat', newWechatLogin, { success: true }, 'No authorization code', 'loginFailed'],
-])('%s without a sign-in: %#', async (_, signIn, answer, message, toast) => {
+])('%s sign-in fails with a toast: case %#', async (_, signIn, answer, message, toast) => {
   line.login.mockResolvedValue(answer)
   wechat.login.mockResolvedValue(answer)
   expect(await signIn()).toMatchObject({ success: false, message })
@@ -112,7 +112,7 @@ test.each<[string, () => Promise<unknown>, object | undefined, string, string]>(
   expect(localStorage.getItem(tokenKey)).toBeNull()
 })
 
-test('a phone without the app or the bridge, and a page', async () => {
+test('fails without the app, without its bridge and on the web', async () => {
   registerBridge('LINELoginBridge', { ...line, isLineAppInstalled: () => Promise.reject(new Error('no')) })
   expect(await newLineLogin('c')).toEqual({ success: false, message: 'LINE app not installed' })
   registerBridge('LINELoginBridge')
@@ -121,7 +121,7 @@ test('a phone without the app or the bridge, and a page', async () => {
   expect(await newWechatLogin()).toEqual({ success: false, message: 'Web platform not supported yet' })
 })
 
-test('a back end that refuses, and one that cannot be reached', async () => {
+test('shows error responses and network errors of the back end', async () => {
   wechat.login.mockResolvedValue({ success: true, code: 'c1' })
   api.wechatLogin.mockResolvedValueOnce({ success: true, message: 'Not bound' })
   expect(await newWechatLogin()).toMatchObject({ success: false, message: 'Not bound' })

@@ -22,7 +22,7 @@ interface OutsideApp<Answer extends AppSignInAnswer> {
   texts: 'messages.lineLogin' | 'messages.wechatLogin'
   bridge: AppSignIn<Answer> | undefined
   cancelCodes: (string | number)[]
-  /** Sends on what the app answered; nothing when the answer lacks it. */
+  /** Sends the app's response to the back end. Returns `undefined` if the response is incomplete. */
   signIn: (answer: Answer) => Promise<ApiResponse> | undefined
   whenIncomplete: string
 }
@@ -37,7 +37,7 @@ function refuse(
   return { success: false, message, ...(errorCode !== undefined && { errorCode }) }
 }
 
-/** Never rejects: the member has been told of every failure when this resolves. */
+/** Signs in through another app. Never rejects: it shows errors itself. */
 async function signInWith<Answer extends AppSignInAnswer>(app: OutsideApp<Answer>): Promise<SignInResult> {
   const { name, bridge } = app
   const screen = navigationService.getCurrentRoute()?.key
@@ -106,7 +106,7 @@ export async function newLineLogin(channelId = lineChannelId): Promise<SignInRes
     texts,
     bridge: findLineSignIn(channelId),
     cancelCodes: ['USER_CANCEL', '-2', -2],
-    // A LINE id is no secret: the access token proves that it is this member's.
+    // LINE ids are public: only the access token proves that this one is the member's.
     signIn: ({ userId, accessToken }) =>
       userId && accessToken
         ? mainApi.lineLogin({ param: { lineId: userId, accessToken, shopId: getShopId() } })

@@ -26,7 +26,7 @@ function ask(more: Partial<PageActionSheetOptions> = {}) {
 
 beforeEach(() => alert.mockClear())
 
-test('an alert is the system’s own, with everything the caller gave', () => {
+test('shows a native alert with all options', () => {
   const stay = jest.fn()
   showAlert('Leave?', 'Nothing is saved', [{ text: 'Stay', style: 'cancel', onPress: stay }], {
     cancelable: false,
@@ -39,7 +39,7 @@ test('an alert is the system’s own, with everything the caller gave', () => {
 })
 
 if (ios) {
-  test('iOS asks with its own sheet, whose last entry gives up', () => {
+  test('iOS shows a native action sheet, whose last item cancels', () => {
     const sheet = jest.spyOn(ActionSheetIOS, 'showActionSheetWithOptions').mockImplementation(() => {})
     const { answers } = ask({ isAndroidAlert: true })
     const [{ options, cancelButtonIndex }, choose] = sheet.mock.calls[0]
@@ -49,7 +49,7 @@ if (ios) {
     expect(answers).toEqual([2, 'cancelled'])
   })
 } else {
-  test('Android asks with the drawn sheet, or with a dialog of two where the caller wants it', () => {
+  test('Android shows the app’s own action sheet, or a dialog with two options', () => {
     const plain = ask()
     expect(plain.drawn).toEqual([plain.options])
     expect(alert).not.toHaveBeenCalled()
@@ -61,13 +61,13 @@ if (ios) {
     expect(drawn).toEqual([])
   })
 
-  test('Android, which has one dialog at a time and none in the background, loses no question', async () => {
+  test('Android shows alerts in the app that would get lost as native dialogs', async () => {
     const drawn: unknown[] = []
     $on('PAGE_ALERT_SHOW', (asked) => drawn.push(asked?.title))
     const first = confirmAlert('First?', '')
     showAlert('Second?')
     expect([alert.mock.calls.length, drawn]).toEqual([1, ['Second?']])
-    // Its window may go without an answer.
+    // Android may dismiss the dialog without a button press.
     alert.mock.lastCall![3]!.onDismiss!()
     expect(await first).toBe(false)
 

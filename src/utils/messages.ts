@@ -9,23 +9,22 @@ import { showSystemSheet } from './systemSheet'
 
 export type WebAlert = Events['PAGE_ALERT_SHOW']
 
-/** A short message that goes away by itself. */
 export const showToast = (text: string) => showInfoToast(text)
 
 interface DialogOptions extends AlertOptions {
-  /** The question may be answered elsewhere; the phones' own dialogs would stay. */
+  /** Whether `dismissAlert` may close the dialog. Native dialogs can't be closed by the app. */
   mayBeTakenBack?: boolean
 }
 
-/** What a dialog answers that leaves by none of its buttons; nothing where none of them declines. */
+/** Returns the button whose action runs if a dialog is dismissed: the only one, or the one that cancels. */
 export const decliningButton = (buttons: AlertButton[] = []) =>
   buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
 
 let isAndroidAsking = false
 
 /**
- * Android has one dialog at a time, which a newer one pushes aside, and none for an app in the background: whoever asked
- * would wait for good. The client's own dialog waits beneath the system's, and until the member is back.
+ * Android: a new dialog replaces the current one, and none is shown while the app is in the background. Their callers
+ * would wait forever, so in both cases the app renders the dialog itself.
  */
 const isAndroidBusy = () =>
   isAndroidAsking || (Platform.OS === 'android' && AppState.currentState === 'background')
@@ -45,19 +44,18 @@ function askOnAndroid(title: string, message?: string, buttons?: AlertButton[], 
   )
 }
 
-/** A dialog with buttons; without any, one that confirms. */
+/** Shows a dialog. Without `buttons` it has an "OK" button. */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: DialogOptions) {
-  // The request may have told of its refusal already.
+  // Removes a toast with the same text, which the request layer may have shown.
   $emit('PAGE_TOAST_SAID', message || title)
   if (Platform.OS === 'web' || options?.mayBeTakenBack || isAndroidBusy()) webAlert(title, message, buttons)
   else if (Platform.OS === 'android') askOnAndroid(title, message, buttons, options)
   else Alert.alert(title, message, buttons, options)
 }
 
-/** Takes back a question that has been answered elsewhere, known by its buttons. */
+/** Closes a dialog with `mayBeTakenBack`, identified by its buttons. */
 export const dismissAlert = (buttons: AlertButton[]) => $emit('PAGE_ALERT_HIDE', buttons)
 
-/** A list of choices that slides up from the bottom. */
 export function showActionSheet(options: PageActionSheetOptions) {
   if (Platform.OS === 'ios') showSystemSheet(options)
   else if (Platform.OS === 'android' && options.isAndroidAlert) showChoiceOfTwo(options)
@@ -78,7 +76,7 @@ export function webAlert(title: string, message?: string, buttons?: AlertButton[
 
 export const webToast = ({ text }: { text: string }) => showPageToast(text, 'info', 2500)
 
-/** Tells the choice only when the sheet has gone. */
+/** Calls back after the closing animation of the sheet. */
 export function webShowActionSheet({ itemList, success, cancel }: PageActionSheetOptions) {
   showPageActionSheet({
     itemList,

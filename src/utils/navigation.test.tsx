@@ -19,7 +19,7 @@ import { tokenKey } from '@/config/site'
 import { getback, haveTokenToNav, openGoodsDetail, openNaiveOrUmp, redirectTo } from './navigation'
 import { navigationService } from './navigationService'
 
-// Navigators without any animation, on the routers that the app's own ones use.
+// Navigators with the routers of the app's own ones, but without animations.
 function navigatorOf(router: any) {
   function PlainNavigator({ children }: { children: ReactNode }) {
     const { state, descriptors, NavigationContent } = useNavigationBuilder(router, { children } as any)
@@ -80,7 +80,7 @@ beforeEach(() => {
   navigationService.setTopLevelNavigator(container)
 })
 
-test('tabs open inside their shell, and those that it lacks as screens', () => {
+test('opens the main tabs, and hidden tabs as screens of their own', () => {
   const openTab = (name: RouteName) => () => navigationService.navigate(name)
   expect(after(openTab('Profile'))).toBe('tabs:Profile')
   expect(after(() => container.dispatch(TabActions.jumpTo('Home')), openTab('Profile'))).toBe('tabs:Profile')
@@ -94,22 +94,22 @@ test('tabs open inside their shell, and those that it lacks as screens', () => {
   ).toBe('tabs:Home')
 })
 
-test('what a message asked for before the first screen opens with it', () => {
+test('opens a screen that was requested before the navigator was ready', () => {
   navigationService.setTopLevelNavigator(undefined)
-  // @ts-expect-error The screen reads "currentStatus": the types tell of a wrong name where it is written.
+  // @ts-expect-error The parameter is called "currentStatus". Types must report wrong names.
   navigationService.navigate('PackageList', { status: '120' })
   expect(after(() => navigationService.setTopLevelNavigator(container))).toBe(
     'tabs:Home > PackageList{"status":"120"}',
   )
 })
 
-test('a path opens its screen with the query as parameters', () => {
+test('opens the screen of a path with the query as parameters', () => {
   expect(after(() => openNaiveOrUmp({ value: '/pages/collectiveTransport/ParcelList?status=120' }))).toBe(
     'tabs:Home > PackageList{"status":"120"}',
   )
 })
 
-test('from goods to goods the former stays beneath; a second tap opens nothing', () => {
+test('opens goods on top of other goods, but not twice after a double tap', () => {
   const open = (item: Parameters<typeof openGoodsDetail>[0]) => () => openGoodsDetail(item)
   const goods = after(
     open({ id: 1, itemId: 'a' }),
@@ -124,7 +124,7 @@ test('from goods to goods the former stays beneath; a second tap opens nothing',
   expect(localStorage.getItem('fastGoodsItemData')).toBe('{"platform":"1688","id":7}')
 })
 
-test('who wants to go back to a screen that is open finds it with its new content', () => {
+test('`pop` returns to an open screen and updates its parameters', () => {
   const open = (name: RouteName, params?: object, options?: object) => () =>
     navigationService.navigate(name, { ...params }, options)
   expect(
@@ -137,7 +137,7 @@ test('who wants to go back to a screen that is open finds it with its new conten
   expect(after(open('PackageList', {}, { pop: true }))).toBe('tabs:Home > CartList{"shop":2} > PackageList')
 })
 
-test('visitors are asked to sign in first, and find the way back; members are not asked', () => {
+test('asks visitors to sign in first, but not members', () => {
   const work = jest.fn()
   expect(after(() => haveTokenToNav(work))).toBe('tabs:Home > Login{"back":1}')
   expect(work).not.toHaveBeenCalled()
@@ -146,7 +146,7 @@ test('visitors are asked to sign in first, and find the way back; members are no
   expect(work).toHaveBeenCalled()
 })
 
-test('a screen that took the place of all others leads back to the main tabs', () => {
+test('going back from the only screen opens the main tabs', () => {
   expect(
     after(
       () => navigationService.navigate('Profile'),

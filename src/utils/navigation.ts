@@ -13,7 +13,7 @@ import { showAlert, showToast } from './messages'
 import { navigationService, type RouteParams } from './navigationService'
 import { openSignIn } from './signInPrompt'
 
-/** Where an action leads: a page path, or what it does. */
+/** Path of a screen, or a function to call instead. */
 export type Target = string | (() => void)
 
 const isWeb = Platform.OS === 'web'
@@ -25,14 +25,14 @@ function routeOfPath(path: string) {
   return route
 }
 
-// The middle argument of the next three is a former one that callers still leave room for.
+// The second parameter of the next three functions is unused, but callers still pass it.
 
 export function getNav(target: Target, _?: unknown, params: RouteParams = {}) {
   if (typeof target === 'function') target()
   else navigationService.navigate(routeOfPath(target), params)
 }
 
-/** Lets a visitor sign in first; then he is back here, with all that he had chosen. */
+/** Opens the target for members. Visitors sign in first, and then return to the current screen. */
 export function haveTokenToNav(target: Target, _?: unknown, params: RouteParams = {}) {
   if (hasToken()) getNav(target, _, params)
   else openSignIn()
@@ -45,19 +45,19 @@ export function redirectTo(target: Target, _?: unknown, params: RouteParams = {}
 
 export const getback = () => navigationService.getback()
 
-/** What the back buttons of screens do. */
+/** Handler of the back buttons in screen headers. */
 export function saveGetback(navigation?: { canGoBack(): boolean; goBack(): void }) {
   if (navigation?.canGoBack()) navigation.goBack()
   else getback()
 }
 
-/** Query values arrive as they stand in the link: the screens decode theirs. */
+/** Query values aren't decoded here: the screens do that. */
 function readQuery(query = ''): RouteParams {
   const pairs = query.split('&').filter(Boolean)
   return Object.fromEntries(pairs.map((pair) => pair.split('=').slice(0, 2)))
 }
 
-/** Opens the screen of a page path with its query, or, on phones, the mini program that has the page. */
+/** Opens the screen of a path with its query. Native: paths without a screen open in the mini program. */
 export function openNaiveOrUmp({ value = '' }: { value?: string }, extra: RouteParams = {}) {
   const [path, query] = value.split('?')
   const route = routeOfPath(path)
@@ -91,7 +91,7 @@ interface GoodsItem {
   [name: string]: unknown
 }
 
-/** The goods page shows what the list already knows until its own data are there. */
+/** Stores the item, so that its screen can show it while the details load. */
 export function openGoodsDetail(item: GoodsItem) {
   localStorage.setItem('fastGoodsItemData', JSON.stringify(item))
   if (item.openType !== '1688' && item.platform !== '1688') {
@@ -102,12 +102,12 @@ export function openGoodsDetail(item: GoodsItem) {
 
 const rebateMarkets: Record<number, 'jd' | 'pdd' | undefined> = { 1: 'jd', 2: 'pdd' }
 
-/** The marketplace of rebated goods. Lists name it in words or by a code. */
+/** Returns the marketplace of goods with a rebate. Lists contain its name or a code. */
 export const rebateMarketOf = ({ type, place }: { type?: string; place?: string | number }): string =>
   type || rebateMarkets[Number(place)] || 'tb'
 
 export function openDistributionGoodsDetail(item: GoodsItem & { type?: string; place?: string | number }) {
-  // It says what this member has kept.
+  // In the member's storage, since the item contains data of this member.
   memberStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
   const params = { id: item.id, itemId: item.itemId, type: rebateMarketOf(item) }
   navigationService.navigate('TbDistributionGoodsDetail', params)
@@ -119,12 +119,12 @@ export const openReadHtml = (url: string, title?: string) =>
 const downloadUrl = () =>
   /iphone|ipad|ipod/i.test(window.navigator.userAgent) ? iosDownloadUrl : androidDownloadUrl
 
-/** Leads a browser to the app for its phone. */
+/** Opens the store or download page of the native app for the phone. */
 export async function downloadApp(address = downloadUrl()) {
   if (!address || !(await openExternal(address))) showToast($t('messages.openLinkFailed'))
 }
 
-/** Some things only the app can do: the page offers to download it. */
+/** Runs `work` on native. On the web, offers to download the app, since only that has the feature. */
 export function isH5ToDownloadApp(work: () => void = () => {}) {
   if (!isWeb) return work()
   showAlert($t('common.alert.prompt'), $t('messages.thisFeatureMustBeDownloadApp'), [

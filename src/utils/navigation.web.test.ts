@@ -1,7 +1,7 @@
 import { saveGetback } from './navigation'
 import { navigationService } from './navigationService'
 
-test('a screen that the page opened with leads back in the browser, or to the main tabs', () => {
+test('going back from the only screen uses the browser history, or opens the main tabs', () => {
   const resetRoot = jest.fn()
   navigationService.setTopLevelNavigator({
     isReady: () => true,

@@ -9,7 +9,7 @@ import {
 import { screensOfHiddenTabs, type Handed, type RouteName } from '@/base/pagePaths'
 import { browserBack } from '@/platform/browserBack'
 
-/** What this service uses of the navigation container. */
+/** The parts of React Navigation's container that are used here. */
 interface TopLevelNavigator {
   isReady(): boolean
   canGoBack(): boolean
@@ -22,13 +22,13 @@ interface TopLevelNavigator {
 export type RouteParams = Record<string, unknown>
 
 let topLevel: TopLevelNavigator | undefined
-/** Where the visit leads on from its start, for instance by the message that opened the app. */
+/** Navigation that was requested before the navigator was ready, for example by a push message that opened the app. */
 let firstWish: (() => void) | undefined
 const ready = () => (topLevel?.isReady() ? topLevel : undefined)
 
 const tabs: RouteName[] = ['Home', 'Profile']
 
-/** Tabs lie inside the shell of the main tabs; those that it does not show have screens of their own. */
+/** The main tabs are nested routes. Hidden tabs are screens of their own. */
 function destinationOf(name: RouteName, params: object = {}) {
   if (tabs.includes(name)) return { name: 'MainTabs', params: { screen: name, params } }
   return { name: screensOfHiddenTabs[name] ?? name, params }
@@ -37,7 +37,7 @@ function destinationOf(name: RouteName, params: object = {}) {
 const sameParams = (route: Route<string>, params: object) =>
   JSON.stringify(route.params ?? {}) === JSON.stringify(params)
 
-/** Opens screens for code that is no screen. The last one asked for before the root is there opens with it. */
+/** Navigation for code outside components. The last call before the navigator is ready runs as soon as it is. */
 export const navigationService = {
   setTopLevelNavigator(navigator: TopLevelNavigator | undefined) {
     topLevel = navigator
@@ -46,7 +46,7 @@ export const navigationService = {
     wish?.()
   },
 
-  /** `pop` goes back to such a screen where one lies beneath, in place of opening another above. */
+  /** With `pop`, an open screen of that name is returned to instead of opened again on top. */
   navigate<Name extends RouteName>(routeName: Name | undefined, ...handed: Handed<Name, { pop?: boolean }>) {
     if (!routeName) return
     const navigator = ready()
@@ -57,7 +57,7 @@ export const navigationService = {
     const [given, { pop = false } = {}] = handed
     const { name, params } = destinationOf(routeName, given)
     const current = navigator.getCurrentRoute()
-    // From one goods page to the next: the former stays beneath, and a second tap on the same one opens nothing.
+    // Goods can be opened on top of other goods. A second tap on the same ones must not open them twice.
     if (current?.name === name && !pop && !sameParams(current, params))
       navigator.dispatch(StackActions.push(name, params))
     else navigator.dispatch(CommonActions.navigate(name, params, { pop: pop || name === 'MainTabs' }))
@@ -67,7 +67,7 @@ export const navigationService = {
     if (!routeName) return
     const navigator = ready()
     const { name, params } = destinationOf(routeName, handed[0])
-    // The main tabs are there once, at the bottom; a visit that began elsewhere gets them in place of all screens.
+    // The main tabs exist once, as the first route. If the app was opened on another screen, they replace all routes.
     if (name !== 'MainTabs') navigator?.dispatch(StackActions.replace(name, params))
     else if (navigator?.getRootState()?.routes.some((route) => route.name === name))
       navigator.dispatch(StackActions.popTo(name, params))
@@ -82,11 +82,11 @@ export const navigationService = {
     ready()?.resetRoot({ index: 0, routes: [destinationOf(routeName, params)] })
   },
 
-  /** One screen back. Where none lies beneath: the browser's page before, else the main tabs. */
+  /** Goes back one screen. From the first one, goes back in the browser history or opens the main tabs. */
   getback() {
     const navigator = ready()
     if (!navigator) {
-      // The first screen has nothing to show.
+      // The first screen wants to leave because it has nothing to show.
       firstWish ??= () => navigationService.getback()
       return
     }

@@ -14,7 +14,7 @@ jest.mock('@/services/mallApi', () => ({
 
 const api = jest.mocked(mallApi)
 
-test('the screen that submits gets the orders, and the importing one hears of it once', () => {
+test('passes the orders to the submit screen, and calls back once', () => {
   const opened = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
   const submitted = jest.fn()
   goToThirdPartyOrderPredictionLogSubmit([{ orderNo: '1' }], 3, submitted)
@@ -27,10 +27,15 @@ test('the screen that submits gets the orders, and the importing one hears of it
 const linkTo = (url: string) => ({ goodsZsUnitGenerateResponse: { url } })
 
 test.each([
-  ['a goods link', linkTo('https://p.example/?goods_sign=S1&x=2'), { title: 'Cup' }, false],
-  ['a link to something else', linkTo('https://p.example/?x=2'), false, false],
-  ['a member without the binding', { errorResponse: { errorCode: '50001', subCode: 60001 } }, false, true],
-  ['another refusal', { errorResponse: { errorCode: 50001, subCode: '7' } }, false, false],
+  ['returns the goods of a link', linkTo('https://p.example/?goods_sign=S1&x=2'), { title: 'Cup' }, false],
+  ['returns false for a link without goods', linkTo('https://p.example/?x=2'), false, false],
+  [
+    'asks members to connect their account first',
+    { errorResponse: { errorCode: '50001', subCode: 60001 } },
+    false,
+    true,
+  ],
+  ['returns false for other errors', { errorResponse: { errorCode: 50001, subCode: '7' } }, false, false],
 ])('PDD: %s', async (_, reply, goods, asks) => {
   const alerted = jest.spyOn(Alert, 'alert').mockReset()
   api.pddDdkGoodsZsUnitUrlGen.mockResolvedValue(reply as never)

@@ -12,10 +12,10 @@ type CodeAsNumber<Code> = Code extends `${infer Value extends number}` ? Value :
 /** Code of a marketplace whose orders can be imported. */
 export type OrderPlatform = CodeAsNumber<(typeof marketplaceTable)[ImportMarketplace]['code']>
 
-/** Who goes back without submitting leaves nothing behind that would hear of a later import. */
+/** Removes the listener of an earlier import that the member left without submitting. */
 let stopListening = () => {}
 
-/** Hands orders of another marketplace over to the screen on which the member submits them as forecasts. */
+/** Opens the screen on which the member submits orders of a marketplace as forecasts. */
 export function goToThirdPartyOrderPredictionLogSubmit(
   orders: unknown[],
   orderPlatform: OrderPlatform = 1,
@@ -38,10 +38,10 @@ function askForPddBinding() {
   )
 }
 
-/** The goods record behind a PDD link, or false. */
+/** Returns the goods of a PDD link, or `false`. */
 export async function decodePddLinkData(sourceUrl: string): Promise<Record<string, any> | false> {
   try {
-    // This operation answers with the marketplace's own record in place of the usual envelope.
+    // The response is the marketplace's own, without `success` and `data`.
     const reply: Record<string, any> = await mallApi.pddDdkGoodsZsUnitUrlGen({
       generateSchemaUrl: true,
       sourceUrl,

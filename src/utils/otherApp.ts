@@ -2,10 +2,10 @@ import { AppState } from 'react-native'
 
 import { createSignInCheck } from '@/base/session'
 
-/** Bridges answer as the member comes back; some moments later they will hardly do so any more. */
+/** Time in ms that a native bridge has to respond once the app is in the foreground again. */
 const patience = 2000
 
-/** Whether an app to which the member was sent has answered. Who comes back by the phone's own means leaves it without. */
+/** Resolves to `false` if the member returns from another app without a response, for example by the app switcher. */
 export function hasAnswered(answer: Promise<unknown>): Promise<boolean> {
   return new Promise((resolve) => {
     let hasLeft = false
@@ -28,8 +28,9 @@ export function hasAnswered(answer: Promise<unknown>): Promise<boolean> {
 let tries = 0
 
 /**
- * Asks another app who the member is, and goes on with its answer. Who is back without one gets nothing, and can try again.
- * It may still come, and counts for who has waited: on the same screen, without another try or sign-in.
+ * Signs in through another app and passes its response to `goOn`. Resolves to `undefined` if the member returns without
+ * a response, so that they can retry. A late response still counts if they are on the same screen, and haven't retried
+ * or signed in otherwise.
  */
 export async function signInThroughApp<Answer, Result>(
   ask: () => Promise<Answer>,

@@ -1,7 +1,7 @@
 import { $emit, type Events } from '@/base/events'
 
 export type PageActionSheetOptions = Events['PAGE_ACTION_SHEET_SHOW'] & {
-  /** Android asks with a dialog of two items in place of the sheet. */
+  /** Android: shows the first two items in a dialog instead of a sheet. */
   isAndroidAlert?: boolean
 }
 

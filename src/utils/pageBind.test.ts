@@ -30,9 +30,9 @@ test.each([
   ['user.cards[0].no', 7],
   ['user.constructor', ''],
   ['', ''],
-])('the path %s reads %j', (path, value) => expect(getBindDataStringByKey(data, path)).toBe(value))
+])('the path "%s" returns %j', (path, value) => expect(getBindDataStringByKey(data, path)).toBe(value))
 
-test('raw values stay what they are', () => {
+test('`raw` returns booleans and objects unchanged', () => {
   expect(getBindDataStringByKey(data, 'yes', true)).toBe(true)
   expect(getBindDataStringByKey(data, 'user', true)).toBe(data.user)
 })
@@ -47,9 +47,11 @@ test.each([
   [{ bindDataHideKey: 'bindData["yes"]' }, false],
   [{ bindDataHideKey: 'bindData.nothing.at' }, true],
   [{ bindDataShowKey: 'yes', bindDataHideKey: 'yes' }, true],
-])('%j shows: %s', (config, shown) => expect(checkRenderElementShowStatus(data, config)).toBe(shown))
+])('an element with %j is visible: %s', (config, shown) =>
+  expect(checkRenderElementShowStatus(data, config)).toBe(shown),
+)
 
-test('a filter script changes the configuration up to its first error', () => {
+test('a filter script changes the configuration until its first error', () => {
   const config = { text: 'Hello', width: 10 }
   const context = { convertAmount: (amount: number) => amount * 4.5 }
   const script =
@@ -59,7 +61,7 @@ test('a filter script changes the configuration up to its first error', () => {
   expect(console.warn).toHaveBeenCalledWith('解析后台filter出错', expect.any(String))
 })
 
-test('style texts become styles', () => {
+test('converts CSS text to a style object', () => {
   const text = `width: 200rpx; height: 50%; fontSize:28rpx;
     font-size: 28rpx; left: auto; background-color: \${shop.color}; color: \${shop.none}; top: 10px ; `
   expect(cssTextToJsObjWithBindData(text, data)).toEqual({

@@ -5,8 +5,8 @@ import { readPath } from '@/base/text'
 type BindData = Record<string, any>
 
 /**
- * What a page design shows for a path into the page's data: a number as such, anything else as text, and the empty
- * text for what is missing or false. `raw` leaves records and true as they are.
+ * Returns the data at a path as a page design shows them: numbers unchanged, other values as strings, and an empty
+ * string for missing values and `false`. `raw` returns objects and `true` unchanged, too.
  */
 export function getBindDataStringByKey(data: unknown, path: string, raw = false): any {
   const value = path ? readPath(data, path) : undefined
@@ -21,7 +21,7 @@ const isTrue = (bindData: BindData, key: string) =>
     isBindEvalString(key) ? evaluateExpression(key, { bindData }) : getBindDataStringByKey(bindData, key),
   )
 
-/** Whether an element shows: its show key decides, else its hide key. */
+/** Whether an element is visible. `bindDataShowKey` wins over `bindDataHideKey`. */
 export function checkRenderElementShowStatus(
   bindData: BindData = {},
   { bindDataShowKey, bindDataHideKey }: { bindDataShowKey?: string; bindDataHideKey?: string } = {},
@@ -35,7 +35,7 @@ export function checkRenderElementShowStatus(
   }
 }
 
-/** Runs an element's script over its configuration, which it changes in place: hand it a copy. */
+/** Runs the script of a page-design element, which changes `config` in place: pass a copy. */
 export function filterConfigByScript<Config extends object>(
   script: string,
   bindData: BindData,
@@ -65,7 +65,7 @@ const scaledNames = [
 
 function scaleLength(value: string): string | number {
   const length = parseFloat(value)
-  // Words such as "auto" are no lengths.
+  // Keywords such as "auto".
   if (value.includes('%') || Number.isNaN(length)) return value
   return tpx(value.includes('rpx') ? length / 2 : length)
 }
@@ -81,7 +81,7 @@ function toCamelCase(name: string): string {
   return joined.charAt(0).toLowerCase() + joined.slice(1)
 }
 
-/** An element's style text, such as "width: 200rpx; color: ${shop.color}", as a style record. */
+/** Converts the CSS text of a page-design element, such as "width: 200rpx; color: ${shop.color}", to a style object. */
 export function cssTextToJsObjWithBindData(
   styleText: string,
   bindData: BindData,

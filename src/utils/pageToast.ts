@@ -5,11 +5,14 @@ export type ToastType = NonNullable<PageToastOptions['type']>
 
 export const PAGE_TOAST_EVENT = 'PAGE_TOAST'
 
-/** The notes of failed loads that members have before them. */
+/** Error texts that are visible on the current screen, in place of data that failed to load. */
 const notes: string[] = []
 export const isErrorVisible = (text: string) => notes.includes(text)
 
-/** A note of a failed load shows: no toast says the same. The result tells that it has gone. */
+/**
+ * Prevents toasts with the same text as an error that is visible on the screen. Returns a function to call when it
+ * disappears.
+ */
 export function registerVisibleError(text: string) {
   notes.push(text)
   $emit('PAGE_TOAST_SAID', text)

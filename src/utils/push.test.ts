@@ -27,7 +27,7 @@ beforeEach(() => {
 })
 afterEach(() => jest.replaceProperty(Platform, 'OS', 'ios'))
 
-test('messages open their pages for as long as somebody listens', () => {
+test('tapped messages open their screen until the listener is removed', () => {
   jest.useFakeTimers()
   const chat = jest.fn()
   const end = $on('openDzClientChat', chat)
@@ -52,7 +52,7 @@ test('messages open their pages for as long as somebody listens', () => {
   jest.useRealTimers()
 })
 
-test('a device is saved under its record, and only a known record is saved again', async () => {
+test('updates the record of a known device, and retries only that', async () => {
   await setCid('m1')
   expect(api.getUserDeviceList).toHaveBeenCalledWith({
     param: { userId: 'm1', cid: 'cid1', mobileModel: 'Phone 1' },
@@ -76,7 +76,7 @@ test('a device is saved under its record, and only a known record is saved again
   expect(saved()).toEqual([undefined])
 })
 
-test('nothing is sent without a member, an id of the device, a bridge, or from a page', async () => {
+test('sends nothing without a member, client id or bridge, nor on the web', async () => {
   await setCid('')
   bridge.getClientId.mockResolvedValueOnce(' ')
   await setCid('m1')

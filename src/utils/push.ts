@@ -11,17 +11,17 @@ import { mainApi } from '@/services/mainApi'
 import { navigationService } from './navigationService'
 
 export interface PushMessagePayload {
-  /** The address of a page. */
+  /** URL to open. */
   path?: string
   msgCategory?: number | string
 }
 
-/** One shape for all events of the push service. */
+/** Data of all events of the push service. */
 interface PushRecord {
-  /** JSON of a message. */
+  /** JSON of a `PushMessagePayload`. */
   payload?: string
   title?: string
-  /** JSON of a message, or free text. */
+  /** JSON of a `PushMessagePayload`, or free text. */
   content?: string
   clientId?: string
 }
@@ -39,7 +39,7 @@ function isPushOff(): boolean {
   return true
 }
 
-/** Listens to one event of the push service, or with "*" to all. */
+/** Listens to one event of the push service, or to all with "*". */
 export function addGetuiMessageListener(
   event: PushEvent | '*',
   listener: PushListener,
@@ -49,7 +49,7 @@ export function addGetuiMessageListener(
     console.warn('Getui event emitter is not available')
     return
   }
-  // Some events come without a record.
+  // Some events have no data.
   const hear = (record?: PushRecord | null) => listener(record ?? {})
   const subscriptions = (event === '*' ? pushEvents : [event]).map((name) => listenToPush(name, hear))
   return { remove: () => subscriptions.forEach((subscription) => subscription?.remove()) }
@@ -58,8 +58,8 @@ export function addGetuiMessageListener(
 export const removeGetuiMessageListener = (subscription?: PushSubscription) => subscription?.remove()
 
 /**
- * Messages open their page after a moment. One may be reported several times, when it arrives and when it is tapped;
- * the navigation opens nothing that is on top already.
+ * Opens the screen of a message after a delay. Duplicate events, such as "arrived" and "tapped", do no harm: `navigate`
+ * ignores a screen that is already on top.
  */
 const openSoon = (open: () => void) => setTimeout(open, 1000)
 
@@ -77,11 +77,11 @@ function handlePushRecord({ payload, title, content }: PushRecord) {
     if (message) handleMessageNavigation(message)
     else console.warn('Failed to parse message data')
   }
-  // Free text leads nowhere.
+  // Free text can't be parsed and opens nothing.
   if (title && content) handleMessageNavigation(parseRecord<PushMessagePayload>(content))
 }
 
-/** Lets messages open their pages for as long as the root shows. */
+/** Opens the screens of push messages. Returns the subscription, to remove on unmount. */
 export const appNotifyInit = () => addGetuiMessageListener('*', handlePushRecord)
 
 async function saveDevice(userId: string, cid: string) {
@@ -99,7 +99,7 @@ async function saveDevice(userId: string, cid: string) {
   try {
     await save(id)
   } catch (error) {
-    // A known record can be saved twice; an unknown one might be created twice.
+    // Updating a record twice does no harm, but creating it twice would leave a duplicate.
     if (id === undefined) throw error
     await save(id)
   }
@@ -118,8 +118,8 @@ async function registerDevice(userId: string | number | undefined): Promise<void
   }
 }
 
-/** Lets the back end reach the signed-in member on this device. Nobody waits for it, and it never fails. */
+/** Registers this device for push messages to the member. Never rejects, and need not be awaited. */
 export const setCid = registerDevice
 
-/** The same for a member who signed in at the mall. */
+/** The same for members who signed in at the mall. */
 export const setMallCid = registerDevice

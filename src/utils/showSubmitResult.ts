@@ -7,20 +7,20 @@ import { errorText, isAlreadyShown, showError } from './errors'
 import { showAlert, showToast } from './messages'
 import { promptSignIn, needsSignIn } from './signInPrompt'
 
-/** Keys of texts. */
+/** Translation keys, and the action of the dialogs. */
 interface Words {
-  /** What a success says; without it the screen does. */
+  /** Toast after success. Without it, the screen shows the success itself. */
   done?: string
-  /** Where the back end gives no reason for a refusal. */
+  /** Fallback if the back end gives no reason for an error. */
   refused?: string
-  /** Of a dialog that tells of a failure, in place of a toast. */
+  /** Shows errors in a dialog with this title instead of a toast. */
   title?: string
   unknown?: string
-  /** Leads to where the member sees what there is. */
+  /** Opens the list in which the member can check whether the entry exists. */
   openRecords?: () => void
 }
 
-/** Tells the member what has become of something that they added; true when it is there. */
+/** Shows the result of `createIdempotentSubmit`. Returns whether the entry exists. */
 export function showSubmitResult(
   result: SubmitResult,
   {
@@ -35,14 +35,14 @@ export function showSubmitResult(
     if (title === undefined || isAlreadyShown(failure)) showError(failure, refused)
     else showAlert($t(title), errorText(failure, refused))
   }
-  /** It has to be read before anything is sent again. */
+  /** A dialog, not a toast: the member must read it before they submit again. */
   const tellDoubt = (text: string) =>
     showAlert($t('common.alert.prompt'), $t(text), [
       { text: $t('actions.close'), style: 'cancel' },
       ...(openRecords ? [{ text: $t('actions.viewDetail'), onPress: openRecords }] : []),
     ])
 
-  // Only members add anything, so a visitor is refused already where it is asked what there is.
+  // The check before sending fails for visitors, since only members have entries.
   if ('reason' in result && needsSignIn(result.reason)) promptSignIn()
   else if (result.outcome === 'refused') tellReason(result.reply)
   else if (result.outcome === 'failed') tellReason(result.reason)

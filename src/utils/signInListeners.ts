@@ -6,7 +6,7 @@ import { setCid, setMallCid } from './push'
 
 $on('sign-in-wanted', promptSignIn)
 
-// The API tables tell of a sign-in; what it means for the device and the screens happens here.
+// Events, since `services` must not import `utils`.
 
 $on('member-signed-in', (member) => {
   checkPackageNoticeMessageTip(member)

@@ -7,40 +7,43 @@ import { isUnauthorized } from '@/services/response'
 import { showAlert } from './messages'
 import { navigationService } from './navigationService'
 
-/** Whose screens lie beneath the sign-in; empty for a visitor's. */
+/** Member whose screens are below the sign-in screen. Empty string for a visitor. */
 let owner = ''
 
-/** Opens the sign-in above the screen that needs it; afterwards the member is back there. */
+/** Opens the sign-in on top of the current screen, and returns there afterwards. */
 export function openSignIn() {
   owner = expectedMemberId()
   navigationService.navigate('Login', { back: 1 })
 }
 
-/** A visitor may have registered instead, and signs in on the screen that followed. */
+/** Visitors may register instead, which leads to "RegSuccess". */
 const isSignIn = ({ name }: { name: string }) => ['Login', 'RegSuccess'].includes(name)
 
-/** Leads back from such a sign-in. False where there is no way back, or none for this member. */
+/**
+ * Closes the sign-in screen that `openSignIn` has opened. Returns `false` if there is none, or if another member has
+ * signed in.
+ */
 export function returnFromSignIn(): boolean {
   const state = navigationService.getState()
   if (!state || (owner && owner !== sessionMemberId())) return false
   const signIn = state.routes.findLastIndex(
     (route) => isSignIn(route) && (route.params as { back?: 1 })?.back,
   )
-  // A message that came during an earlier sign-in may have led on to a page that asked for this one.
+  // Removes earlier sign-in screens, too: a push message may have led from one to a screen that opened another.
   const routes = state.routes.slice(0, Math.max(signIn, 0)).filter((route) => !isSignIn(route))
   if (!routes.length) return false
   navigationService.dispatch(CommonActions.reset({ ...state, routes, index: routes.length - 1 }))
   return true
 }
 
-/** Whether a sign-in is what a failed load lacks. Visitors are refused with a reply of its own. */
+/** Whether something failed to load because nobody is signed in. Visitors get an error response instead of a 401. */
 export const needsSignIn = (failure: unknown) =>
   isUnauthorized(failure) ||
   (!hasToken() && (failure as { success?: boolean } | undefined)?.success === false)
 
 let isAsking = false
 
-/** Says that the session has ended, or that there is none yet: once, however many calls were refused. */
+/** Asks the member to sign in, or to sign in again. Shown once, even if several requests fail. */
 export function promptSignIn() {
   if (isAsking || navigationService.getCurrentRoute()?.name === 'Login') return
   isAsking = true

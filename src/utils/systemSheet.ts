@@ -2,7 +2,6 @@ import { ActionSheetIOS } from 'react-native'
 
 import type { PageActionSheetOptions } from './pageActionSheet'
 
-/** The action sheet of iOS. */
 export function showSystemSheet({ itemList, success, cancel }: PageActionSheetOptions) {
   ActionSheetIOS.showActionSheetWithOptions(
     { title: '请选择', options: [...itemList, '取消'], cancelButtonIndex: itemList.length },

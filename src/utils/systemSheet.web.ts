@@ -1,2 +1,2 @@
-/** The page draws its own sheets. */
+/** Web: there is no native sheet. */
 export const showSystemSheet = (_options: unknown) => {}

@@ -44,18 +44,22 @@ beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.replaceProperty(Platform, 'OS', 'ios'))
 
 test.each<[string, AppVersionRecord[], boolean]>([
-  ['a newer version', [record()], true],
-  ['the installed version', [record({ version: 103 })], false],
-  ['the newest one counts: it has no address', [record(), record({ version: 105, updateUrl: '' })], false],
-  ['a version for others', [record({ userIds: 'm10,m2' })], false],
-  ['a version for this member', [record({ userIds: 'm2,m1' })], true],
-  ['an unknown kind', [record({ versionType: 3 })], false],
+  ['offers a newer version', [record()], true],
+  ['ignores the installed version', [record({ version: 103 })], false],
+  [
+    'ignores older versions if the newest one has no URL',
+    [record(), record({ version: 105, updateUrl: '' })],
+    false,
+  ],
+  ['ignores a version for other members', [record({ userIds: 'm10,m2' })], false],
+  ['offers a version for this member', [record({ userIds: 'm2,m1' })], true],
+  ['ignores an unknown version type', [record({ versionType: 3 })], false],
 ])('%s', async (_, records, prompted) => {
   expect(await check({ records })).toEqual({ prompted, upToDate: !prompted })
   expect(plainGet).toHaveBeenCalledTimes(prompted ? 0 : 1)
 })
 
-test('a forced version insists', async () => {
+test('repeats that a forced update is required if the member cancels', async () => {
   await check({ records: [record({ isForce: true })] })
   const [, message, buttons, options] = alerted.mock.calls[0]
   const [cancel, update] = buttons as AlertButton[]
@@ -75,7 +79,7 @@ test.each<['ios' | 'android' | 'web', object, string | undefined, string | undef
   ['web', { version: 104, openlink: 1, ...links }, undefined, undefined],
   ['android', { version: '104', ...links }, undefined, 'https://a.example/apk'],
   ['android', { version: 103, ...links }, undefined, undefined],
-])('on %s the manifest %j', async (platform, manifest, link, offered) => {
+])('handles on %s the manifest %j', async (platform, manifest, link, offered) => {
   jest.replaceProperty(Platform, 'OS', platform)
   const { upToDate } = await check({ manifest })
   expect(opened.mock.calls[0]?.[0]).toBe(link)
@@ -83,7 +87,7 @@ test.each<['ios' | 'android' | 'web', object, string | undefined, string | undef
   expect(upToDate).toBe(!link && !offered)
 })
 
-test('a page asks for no app versions, and a manifest that does not come ends the check', async () => {
+test('ignores app versions on the web, and rejects if the manifest does not load', async () => {
   jest.mocked(device.getAppFoundationVersionCode).mockReturnValueOnce('')
   expect(await check({ records: [record()] })).toEqual({ prompted: false, upToDate: true })
   jest.mocked(post).mockResolvedValue({ success: true })

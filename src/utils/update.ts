@@ -11,14 +11,14 @@ import { plainGet, post } from '@/services/mainRequest'
 
 import { showAlert } from './messages'
 
-/** A version of the native app as the shop's back end announces it. */
+/** A release of the native app, announced by the back end. */
 export interface AppVersionRecord {
   version?: number | string
   versionType?: number | string
   updateUrl?: string
   updateContent?: string
   isForce?: boolean | number
-  /** Ids joined by ","; then the record is meant for these members only. */
+  /** Comma-separated ids of the only members who get this release. Empty: all members. */
   userIds?: string
 }
 
@@ -28,7 +28,7 @@ interface BundleUpdateManifest {
   downloadAndroidUrl?: string
   downloadIosUrl?: string
   content?: string
-  /** As `platform/updater` checks it. */
+  /** See `BundleUpdate` in `platform/updater.ts`. */
   signature?: string
 }
 
@@ -64,7 +64,7 @@ function promptForVersion(title: string, { updateUrl = '', updateContent, isForc
   )
 }
 
-/** Prompts when the newest version meant for this member is newer than the installed one; tells whether it did. */
+/** Offers the newest release for this member if it is newer than the installed one. Returns whether it did. */
 export function checkVersionListAction(
   store: StateStore,
   records: AppVersionRecord[] | undefined,
@@ -87,7 +87,9 @@ export function checkVersionListAction(
   return Boolean(title)
 }
 
-/** Looks for a newer app, then for a newer package of this build. Rejects when either cannot be asked for. */
+/**
+ * Checks for a new release of the native app, then for a new JavaScript package. Rejects if one of the checks fails.
+ */
 export async function checkUpdateFn(store: StateStore, whenUpToDate: () => void = () => {}): Promise<void> {
   const isIos = Platform.OS === 'ios'
   const reply = await post<AppVersionRecord[]>(
@@ -98,9 +100,9 @@ export async function checkUpdateFn(store: StateStore, whenUpToDate: () => void 
   const installed = getAppFoundationVersionCode()
   if (installed && checkVersionListAction(store, reply?.data, parseInt(installed, 10))) return
 
-  // The time keeps every cache from answering.
+  // `time` bypasses caches.
   const manifest = await plainGet<BundleUpdateManifest>(`${updateManifestUrl}?time=${Date.now()}`)
-  // A page is always the newest one.
+  // The web app is always up to date.
   const download = { ios: manifest.downloadIosUrl, android: manifest.downloadAndroidUrl }[
     Platform.OS as string
   ]

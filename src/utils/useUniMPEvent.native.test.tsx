@@ -5,7 +5,7 @@ import { registerBridge } from '@/platform/bridges'
 
 import { useUniMPEvent } from './useUniMPEvent'
 
-test('the events of mini programs are heard for as long as the view shows', async () => {
+test('receives events of mini programs until it unmounts', async () => {
   const registerEvents = async () => {}
   registerBridge('MiniProgramBridge', { registerEvents, addListener() {}, removeListeners() {} })
   const [all, closings] = [jest.fn(), jest.fn()]

@@ -9,9 +9,9 @@ interface Session {
   subscription?: EventSubscription
 }
 
-/** One subscription to the events of the mini-program runtime. */
+/** Manages one subscription to the events of mini programs. */
 function createMiniProgramListener() {
-  // The subscription of this moment; it may be stopped, and another begun, while the runtime gets ready.
+  // The current subscription. It may be stopped and replaced while `registerEvents` is pending.
   let current: Session | undefined
 
   return {
@@ -37,7 +37,7 @@ function createMiniProgramListener() {
   }
 }
 
-/** Hears the events of mini programs for as long as the view shows. */
+/** Listens to events of mini programs while mounted. */
 export function useUniMPEvent(
   listener: Listener,
   { eventType = '*', autoInit = true }: { eventType?: string; autoInit?: boolean } = {},
