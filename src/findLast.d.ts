@@ -1,4 +1,5 @@
-// What members' browsers have beyond the library that tsconfig.json names. Later additions to it fail on some phones.
+// Types of the ES2023 methods that `base/polyfills.ts` adds. The `lib` of tsconfig.json stays at ES2022, since newer
+// methods fail on older phones.
 
 interface Array<T> {
   findLast(isWanted: (value: T, index: number) => unknown): T | undefined

@@ -1,8 +1,6 @@
 /**
- * What tenants' own code and page designs may use, though nothing here does. `mainApi` and `mallApi` have all calls of the
- * back ends, for the same reason. Any other export without a caller is dead, and goes.
- *
- * Take each from its own file: this one would bring them all.
+ * Exports that only the code and page designs of tenants use; import them from their own files, not from here.
+ * `mainApi` and `mallApi` keep unused requests for the same reason. Delete any other export without a caller.
  */
 export { charPYStr, ftPYStr } from '@/base/chineseScript'
 export { getCurrencyNum, getCurrencySymbol, isFinite } from '@/base/decimal'

@@ -11,7 +11,7 @@ const sources = files
   .filter((file) => /\.tsx?$/.test(file) && !file.includes('.test.'))
   .map((file) => ({ file, code: readFileSync(join(__dirname, file), 'utf8') }))
 
-test('every text that the code names is in the tables', async () => {
+test('all translation keys in the code exist', async () => {
   await i18next.init({
     lng: 'en',
     resources: { en: { translation: en } },
@@ -22,7 +22,7 @@ test('every text that the code names is in the tables', async () => {
     const asked = [...code.matchAll(/\$t\(([^(),]*)/g)].flatMap(
       ([, argument]) => argument.match(/'[\w-]+\.[^']+'/g) ?? [],
     )
-    // Many keys are handed on first: `showError(reply, 'feedback.sendFailed')`.
+    // Keys are also passed to other functions: `showError(reply, 'feedback.sendFailed')`.
     const handedOn = (code.match(/'\w+\.[^',\n]+'/g) ?? []).filter((key) => key.slice(1).split('.')[0] in en)
     return [...asked, ...handedOn]
       .filter((key) => !i18next.exists(key.slice(1, -1)))
@@ -31,7 +31,7 @@ test('every text that the code names is in the tables', async () => {
   expect(missing).toEqual([])
 })
 
-test('every screen that the code goes to without `navigate` is there', () => {
+test('all screens that are opened by `StackActions` exist', () => {
   const names = new Set<string>(stackRoutes.map(({ name }) => name))
   const lost = sources.flatMap(({ file, code }) =>
     [...code.matchAll(/StackActions\.\w+\('(\w+)'/g)]
@@ -41,8 +41,8 @@ test('every screen that the code goes to without `navigate` is there', () => {
   expect(lost).toEqual([])
 })
 
-test('files differ in more than the case of their letters, since some disks do not tell it apart', () => {
-  // "Name.web.ts" stands in the place of "Name.ts".
+test('no two files differ only in upper and lower case, since some file systems ignore it', () => {
+  // "Name.web.ts" replaces "Name.ts" on the web.
   const names = new Set(files.map((file) => file.replace(/(\.(web|native|ios|android|test))*\.\w+$/, '')))
   const seen = new Map<string, string>()
   const alike: string[][] = []

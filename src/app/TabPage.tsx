@@ -28,7 +28,7 @@ export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bo
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // Web: the tabs overlap. Unlike `display: none`, this keeps the layout and scroll position of hidden ones. The
+  // Web: the tabs overlap, so all but the selected one are hidden, in a way that keeps their scroll position. The
   // selected tab stays visible while another screen slides over it.
   hidden: Platform.OS === 'web' ? ({ visibility: 'hidden' } as object) : {},
 })

@@ -17,8 +17,8 @@ function shareAddressBook() {
 }
 
 /**
- * Browser tabs share one session. If another tab signs out, so does this one; if it signs in, `loadMember` loads the
- * member here. If another member has signed in, the tab reloads, since its content belongs to the former one.
+ * Browser tabs share one session: follows the sign-ins and sign-outs of the others, and calls `loadMember` after a
+ * sign-in. If another member has signed in, the tab reloads, since its content belongs to the former one.
  */
 export function syncTabs(loadMember: () => void) {
   let settling: ReturnType<typeof setTimeout> | undefined

@@ -169,7 +169,10 @@ export const proxyConfigMap: Record<string, string> = {
     '/pages/collectiveTransport/ServiceProductDetail',
 }
 
-/** Requests whose URL contains one of these strings go to the main back end. */
+/**
+ * Requests whose URL contains one of these strings are about consolidation: they have a base URL and a token of their
+ * own.
+ */
 export const collectionUrlPrefixs = [
   'qzUserOrder',
   'dealer-shop-warehouse',

@@ -1,9 +1,8 @@
 import { parseList } from '@/base/json'
 import { isAnyInFlight } from '@/base/pendingRequests'
 
-// Screens, page-design elements, languages and libraries are loaded in chunks. A browser tab may stay open for weeks,
-// and a new release replaces the chunks on the server. Then the tab has to be reloaded: automatically if no input gets
-// lost, otherwise by the member.
+// Loads the chunks of screens, page-design elements, languages and libraries. If one is missing because the server has
+// a new release, the browser tab must be reloaded: automatically if no input gets lost, otherwise by the member.
 
 declare global {
   /** Called by the bundler's `import()` to load a chunk. */

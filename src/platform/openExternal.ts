@@ -12,8 +12,8 @@ function appAddress(address: string) {
 }
 
 /**
- * Opens a URL in the browser or another app. Returns whether that worked. Doesn't check `canOpenURL` first: it returns
- * `false` for all schemes that the build doesn't list.
+ * Opens a URL in the browser or another app, and returns whether that worked. Doesn't ask `canOpenURL` first, which
+ * returns `false` for all schemes that the build doesn't list.
  */
 export async function openExternal(link: string): Promise<boolean> {
   const address = appAddress(link)

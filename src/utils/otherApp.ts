@@ -29,8 +29,8 @@ let tries = 0
 
 /**
  * Signs in through another app and passes its response to `goOn`. Resolves to `undefined` if the member returns without
- * a response, so that they can retry. A late response still counts if they are on the same screen, and haven't retried
- * or signed in otherwise.
+ * a response, so that they can retry; a late response still counts unless they have retried, signed in otherwise or
+ * left the screen.
  */
 export async function signInThroughApp<Answer, Result>(
   ask: () => Promise<Answer>,
