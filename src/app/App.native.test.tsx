@@ -33,33 +33,33 @@ beforeAll(async () => {
 })
 afterAll(async () => {
   cleanup()
-  await until(() => pendingCalls === 0)
+  await waitUntil(() => pendingCalls === 0)
   server.stop()
 })
 
-type Drawn = ReactTestRendererNode | Drawn[] | null
+type RenderedNode = ReactTestRendererNode | RenderedNode[] | null
 
 /** Native apps crash if a string is rendered outside a text component. */
-function strayTexts(drawn: Drawn, parent = ''): string[] {
-  if (typeof drawn === 'string') return parent === 'Text' ? [] : [`${drawn} in ${parent}`]
-  if (Array.isArray(drawn)) return drawn.flatMap((one) => strayTexts(one, parent))
-  return drawn?.children ? strayTexts(drawn.children, drawn.type) : []
+function findStringsOutsideText(node: RenderedNode, parent = ''): string[] {
+  if (typeof node === 'string') return parent === 'Text' ? [] : [`${node} in ${parent}`]
+  if (Array.isArray(node)) return node.flatMap((child) => findStringsOutsideText(child, parent))
+  return node?.children ? findStringsOutsideText(node.children, node.type) : []
 }
 
-const isThere = (text: string) => screen.queryAllByText(text, { exact: false }).length > 0
+const isVisible = (text: string) => screen.queryAllByText(text, { exact: false }).length > 0
 
 /** Polls until `isDone` returns `true`. Returns `false` after 5 s. */
-async function until(isDone: () => boolean) {
-  for (let turn = 0; turn < 100; turn++) {
+async function waitUntil(isDone: () => boolean) {
+  for (let attempt = 0; attempt < 100; attempt++) {
     await new Promise((resolve) => setTimeout(resolve, 50))
     if (isDone()) return true
   }
   return false
 }
 
-const goodsOf = { siteNameKeyword: '台湾', siteNameLabel: 'Taiwan' }
+const taiwan = { siteNameKeyword: '台湾', siteNameLabel: 'Taiwan' }
 // Route, a text that it shows once its data have loaded, route parameters.
-const mainRoad: [route: RouteName, text: string, params?: object][] = [
+const screenCases: [route: RouteName, text: string, params?: object][] = [
   ['Login', 'Forgot Password'],
   ['RegSuccess', 'Congratulations'],
   ['PackageOrderList', 'Wanderer Bags'],
@@ -80,7 +80,7 @@ const mainRoad: [route: RouteName, text: string, params?: object][] = [
   ['Calculation', 'Start Calculate'],
   ['ServiceProductDetail', 'Taiwan air, general cargo', { id: 77 }],
   ['CheckSendPackageNew', 'Package category'],
-  ['ResultNew', 'Shipping fee calculation', goodsOf],
+  ['ResultNew', 'Shipping fee calculation', taiwan],
   ['Recharge', 'Street payment'],
   ['BalanceRecord', 'Shipping order paid'],
   ['ActiveDetailPage', 'Home in three steps', { id: 'home' }],
@@ -98,7 +98,7 @@ beforeAll(async () => {
   const { App, startAhead } = jest.requireActual<typeof import('./App')>('./App')
   await startAhead()
   // The start ends between the first render and its effect.
-  jest.spyOn(jest.requireActual('./initApp'), 'startedAhead').mockReturnValueOnce(false)
+  jest.spyOn(jest.requireActual('./initApp'), 'hasStarted').mockReturnValueOnce(false)
   ;({ navigationService } =
     jest.requireActual<typeof import('@/utils/navigationService')>('@/utils/navigationService'))
   render(createElement(App))
@@ -107,8 +107,8 @@ beforeAll(async () => {
 }, 300_000)
 
 async function expectScreen(text: string) {
-  expect(await until(() => isThere(text))).toBe(true)
-  expect([...strayTexts(screen.toJSON()), ...errors.splice(0)]).toEqual([])
+  expect(await waitUntil(() => isVisible(text))).toBe(true)
+  expect([...findStringsOutsideText(screen.toJSON()), ...errors.splice(0)]).toEqual([])
 }
 
 test('a member who has signed in sees the home screen', async () => {
@@ -125,7 +125,7 @@ test('selected parcels are passed to the consolidation form', async () => {
   await expectScreen('Total 2 packages')
 })
 
-test.each(mainRoad)('%s shows "%s"', async (...[route, text, params]) => {
+test.each(screenCases)('%s shows "%s"', async (...[route, text, params]) => {
   navigationService.reset(route, { ...params })
   await expectScreen(text)
 })

@@ -10,7 +10,7 @@ import { store } from '@/store/store'
 import { appNotifyInit } from '@/utils/push'
 import '@/utils/signInListeners'
 
-import { initApp, startedAhead } from './initApp'
+import { initApp, hasStarted } from './initApp'
 import { RootNavigator } from './RootNavigator'
 import { StartView } from './StartView'
 import { useInitOnReconnect } from './useInitOnReconnect'
@@ -26,15 +26,15 @@ const browserWindow =
     : undefined
 
 export function App() {
-  const [ready, setReady] = useState(startedAhead)
-  const [failure, setFailure] = useState<string>()
+  const [ready, setReady] = useState(hasStarted)
+  const [errorKey, setErrorKey] = useState<string>()
 
   const start = async () => {
-    setFailure(undefined)
+    setErrorKey(undefined)
     if (await initApp()) return setReady(true)
     // The start view behind the splash screen shows the error.
     hideSplash()
-    setFailure('messages.networkError')
+    setErrorKey('messages.networkError')
   }
 
   useInitOnReconnect(start)
@@ -42,7 +42,7 @@ export function App() {
   useEffect(() => {
     // The first start runs on mount. An early start may have ended since the first render.
     // eslint-disable-next-line react-hooks/set-state-in-effect
-    if (startedAhead()) setReady(true)
+    if (hasStarted()) setReady(true)
     else start()
   }, [])
 
@@ -52,7 +52,7 @@ export function App() {
       <StatusBar barStyle="dark-content" />
       <Provider store={store}>
         <OverlayHosts>
-          {ready ? <RootNavigator restart={start} /> : <StartView failure={failure} retry={start} />}
+          {ready ? <RootNavigator restart={start} /> : <StartView errorKey={errorKey} retry={start} />}
           <MiniProgramScreen />
         </OverlayHosts>
       </Provider>

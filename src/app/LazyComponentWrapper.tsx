@@ -31,16 +31,16 @@ export function LazyComponentWrapper({
 
   useEffect(() => {
     if (state !== 'loading') return
-    let shown = true
+    let isMounted = true
     loadScreen(load).then(
-      () => shown && setState('ready'),
+      () => isMounted && setState('ready'),
       (error) => {
         console.warn('A screen did not load:', String(error))
-        if (shown) setState('failed')
+        if (isMounted) setState('failed')
       },
     )
     return () => {
-      shown = false
+      isMounted = false
     }
   }, [load, state])
 
@@ -48,7 +48,7 @@ export function LazyComponentWrapper({
   if (state === 'ready' && screen) {
     return <ScreenBoundary>{createElement(screen, props)}</ScreenBoundary>
   }
-  if (state === 'failed') return <Failure retry={() => setState('loading')} />
+  if (state === 'failed') return <ErrorView retry={() => setState('loading')} />
   return (
     <View style={styles.full} accessibilityLabel={$t('messages.loading')}>
       <Spinner silent size="large" />
@@ -57,7 +57,7 @@ export function LazyComponentWrapper({
   )
 }
 
-function Failure({ retry }: { retry: () => void }) {
+function ErrorView({ retry }: { retry: () => void }) {
   return (
     <View style={styles.screen}>
       <ScreenHeader />
@@ -76,12 +76,12 @@ class ScreenBoundary extends Component<{ children: ReactNode }, { failed: boolea
   static getDerivedStateFromError = () => ({ failed: true })
 
   componentDidCatch(error: Error) {
-    console.error('A screen failed:', error.message)
+    console.error('A screen crashed:', error.message)
   }
 
   render() {
     return this.state.failed ? (
-      <Failure retry={() => this.setState({ failed: false })} />
+      <ErrorView retry={() => this.setState({ failed: false })} />
     ) : (
       this.props.children
     )

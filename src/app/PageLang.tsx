@@ -96,7 +96,7 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
                 main={name}
                 sub={chineseName}
                 color={tileColors[index % tileColors.length]}
-                chosen={code === language}
+                selected={code === language}
                 onPress={() => setLanguage(code)}
               />
             ))}
@@ -112,7 +112,7 @@ function Chooser({ onLangChange, onCurrencyChange, onDone }: PageLangProps & { o
                 main={code}
                 sub={`${currencySymbolMap[code] ?? code} ${currencyNames[code] ?? code}`}
                 color={tileColors[(index + languageCount) % tileColors.length]}
-                chosen={code === currency}
+                selected={code === currency}
                 onPress={() => setCurrency(code)}
               />
             ))}
@@ -133,17 +133,17 @@ interface TileProps {
   main: string
   sub?: string
   color: string
-  chosen: boolean
+  selected: boolean
   onPress: () => void
 }
 
-function Tile({ main, sub, color, chosen, onPress }: TileProps) {
+function Tile({ main, sub, color, selected, onPress }: TileProps) {
   return (
     <Press
       role="radio"
-      aria-checked={chosen}
+      aria-checked={selected}
       onPress={onPress}
-      style={[styles.tile, { backgroundColor: color }, chosen && styles.chosen]}
+      style={[styles.tile, { backgroundColor: color }, selected && styles.selected]}
     >
       <Txt style={styles.main}>{main}</Txt>
       {sub ? <Txt style={styles.sub}>{sub}</Txt> : null}
@@ -163,7 +163,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  chosen: { borderWidth: 4, borderColor: '#000' },
+  selected: { borderWidth: 4, borderColor: '#000' },
   main: { ...type.strong, color: '#fff' },
   confirm: { marginHorizontal: space.xl },
   sub: { fontSize: tpx(11), lineHeight: tpx(14), color: '#fff' },

@@ -48,52 +48,52 @@ const screenOptions = {
 } as const
 
 /** Logs navigation to an unknown screen, in development only. */
-const tellDeadEnd = ({ type, payload }: NavigationAction) => {
-  if (__DEV__) console.warn(`No screen takes ${type}`, payload)
+const logUnhandledAction = ({ type, payload }: NavigationAction) => {
+  if (__DEV__) console.warn(`No screen handles ${type}`, payload)
 }
 
 /**
  * Ignores the second half of a double tap after a screen change: the next screen often has its main button in the same
  * place.
  */
-function useScreenChanges() {
-  const shown = useRef<NavigationState>(undefined)
+function useScreenChangeHandler() {
+  const currentState = useRef<NavigationState>(undefined)
   return (next = container.getRootState()) => {
-    const before = shown.current
-    shown.current = next
-    if (!before || !next || before.routes[before.index].key === next.routes[next.index].key) return
+    const previous = currentState.current
+    currentState.current = next
+    if (!previous || !next || previous.routes[previous.index].key === next.routes[next.index].key) return
     blockPresses(doubleTapMs)
-    restoreFocus(before, next)
+    restoreFocus(previous, next)
     $emit('screen-changed')
   }
 }
 
 /** Created once: React Navigation remounts a screen whose component changes. */
 const routeViews = stackRoutes.map(({ name, props }) => {
-  const RouteView = (given: object) => (
-    <LazyComponentWrapper Component={screens[name]} {...given} {...props} />
+  const RouteView = (screenProps: object) => (
+    <LazyComponentWrapper Component={screens[name]} {...screenProps} {...props} />
   )
   RouteView.displayName = name
   return { name, component: name === 'MainTabs' ? MainTabs : RouteView }
 })
 
 /** Prefetches the chunks of screens that should open without a loading view. */
-function fetchEarlyScreens() {
-  for (const { name, early } of stackRoutes)
-    if (early && screens[name]) loadScreen(screens[name]).catch(() => {})
+function prefetchScreens() {
+  for (const { name, prefetch } of stackRoutes)
+    if (prefetch && screens[name]) loadScreen(screens[name]).catch(() => {})
 }
 
 export function RootNavigator({ restart }: { restart: () => void }) {
   const [language, setLanguage] = useState(currentLanguage)
-  const [kept, setKept] = useState<NavigationState>()
-  const [settled, setSettled] = useState(false)
-  const noteScreen = useScreenChanges()
+  const [savedState, setSavedState] = useState<NavigationState>()
+  const [isFirstScreenLoaded, setFirstScreenLoaded] = useState(false)
+  const handleScreenChange = useScreenChangeHandler()
 
   useEffect(
     () =>
       afterFirstScreen(() => {
-        setSettled(true)
-        fetchEarlyScreens()
+        setFirstScreenLoaded(true)
+        prefetchScreens()
       }),
     [],
   )
@@ -103,8 +103,11 @@ export function RootNavigator({ restart }: { restart: () => void }) {
       // Remounts the navigator to re-render all texts; its state is restored.
       onLanguageChanged(async (code) => {
         // Translations of the back end's texts, with a timeout of 1 s.
-        await Promise.race([getInitTransfersTextData(code), new Promise((late) => setTimeout(late, 1000))])
-        setKept(container.getRootState())
+        await Promise.race([
+          getInitTransfersTextData(code),
+          new Promise((resolve) => setTimeout(resolve, 1000)),
+        ])
+        setSavedState(container.getRootState())
         // The member may have switched again during the wait.
         setLanguage(currentLanguage())
       }),
@@ -115,14 +118,14 @@ export function RootNavigator({ restart }: { restart: () => void }) {
     <NavigationContainer
       key={language}
       ref={container}
-      initialState={kept}
+      initialState={savedState}
       linking={linking}
       onReady={() => {
         navigationService.setTopLevelNavigator(container)
-        noteScreen()
+        handleScreenChange()
       }}
-      onStateChange={noteScreen}
-      onUnhandledAction={tellDeadEnd}
+      onStateChange={handleScreenChange}
+      onUnhandledAction={logUnhandledAction}
       documentTitle={{ enabled: false }}
     >
       <Stack.Navigator screenOptions={screenOptions}>
@@ -132,7 +135,7 @@ export function RootNavigator({ restart }: { restart: () => void }) {
       </Stack.Navigator>
       <Suspense fallback={null}>
         {siteConfigs.isInitLang ? <PageLang onLangChange={restart} /> : null}
-        {settled ? <ClipboardMonitor /> : null}
+        {isFirstScreenLoaded ? <ClipboardMonitor /> : null}
       </Suspense>
     </NavigationContainer>
   )

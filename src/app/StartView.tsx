@@ -7,11 +7,11 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
 /** Shown while the shop's data load, or with the error if they failed to. */
-export function StartView({ failure, retry }: { failure?: string; retry: () => void }) {
+export function StartView({ errorKey, retry }: { errorKey?: string; retry: () => void }) {
   return (
     <View style={styles.full}>
-      {failure ? null : <Spinner silent size="large" />}
-      <Txt style={styles.text}>{$t(failure ?? 'text.loadingBaseData')}</Txt>
+      {errorKey ? null : <Spinner silent size="large" />}
+      <Txt style={styles.text}>{$t(errorKey ?? 'text.loadingBaseData')}</Txt>
       <PrimaryButton text={$t('actions.refresh')} onPress={retry} style={styles.button} />
     </View>
   )

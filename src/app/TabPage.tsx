@@ -10,18 +10,18 @@ import { afterFirstScreen } from './afterFirstScreen'
  * Renders the tab bar first, then the visible tab. Hidden tabs follow later, so that they don't delay the first screen.
  */
 export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bottomSpace?: number }) {
-  const isShown = useScreenFocus()
+  const isFocused = useScreenFocus()
   const { key } = useRoute()
-  const isChosen = useNavigationState(({ routes, index }) => routes[index].key === key)
-  const [isDrawn, setDrawn] = useState(false)
+  const isSelected = useNavigationState(({ routes, index }) => routes[index].key === key)
+  const [isRendered, setRendered] = useState(false)
   useEffect(() => {
-    const draw = () => startTransition(() => setDrawn(true))
-    if (!isShown) return afterFirstScreen(draw)
-    draw()
-  }, [isShown])
+    const render = () => startTransition(() => setRendered(true))
+    if (!isFocused) return afterFirstScreen(render)
+    render()
+  }, [isFocused])
   return (
-    <View style={[styles.page, { paddingBottom: bottomSpace }, !isChosen && styles.hidden]}>
-      {isDrawn ? <Screen /> : null}
+    <View style={[styles.page, { paddingBottom: bottomSpace }, !isSelected && styles.hidden]}>
+      {isRendered ? <Screen /> : null}
     </View>
   )
 }

@@ -21,22 +21,22 @@ test('the back button goes back in the web view’s history before it leaves the
   render(
     <WebviewScreen navigation={navigation} route={{ name: 'WebView', params: { url: 'https://a.test' } }} />,
   )
-  const page = () => screen.UNSAFE_getByType(WebView)
+  const webView = () => screen.UNSAFE_getByType(WebView)
   const back = () => fireEvent.press(screen.getByLabelText('actions.back'))
 
-  expect(page().props.source).toEqual({ uri: 'https://a.test' })
-  act(() => page().props.onNavigationStateChange({ canGoBack: true }))
+  expect(webView().props.source).toEqual({ uri: 'https://a.test' })
+  act(() => webView().props.onNavigationStateChange({ canGoBack: true }))
   back()
   back()
   expect(mockGoBack).toHaveBeenCalledTimes(2)
   expect(navigation.goBack).not.toHaveBeenCalled()
-  act(() => page().props.onNavigationStateChange({ canGoBack: false }))
+  act(() => webView().props.onNavigationStateChange({ canGoBack: false }))
   back()
   expect(navigation.goBack).toHaveBeenCalledTimes(1)
 })
 
 test('the web view ends above the bottom safe area, and on Android above the keyboard', async () => {
-  const heard = jest.spyOn(Keyboard, 'addListener')
+  const addListener = jest.spyOn(Keyboard, 'addListener')
   const frame = { x: 0, y: 0, width: 360, height: 800 }
   render(
     <SafeAreaProvider initialMetrics={{ frame, insets: { top: 0, right: 0, bottom: 48, left: 0 } }}>
@@ -46,13 +46,13 @@ test('the web view ends above the bottom safe area, and on Android above the key
   const styles = screen.UNSAFE_getAllByType(View).map(({ props }) => props.style)
   expect(styles).toContainEqual({ height: 48 })
 
-  const room = () => screen.UNSAFE_getByType(KeyboardAvoidingView).findAllByType(View)[0]
+  const content = () => screen.UNSAFE_getByType(KeyboardAvoidingView).findAllByType(View)[0]
   const layout = { y: 90, height: 800 - 90 - 48 }
-  const show = heard.mock.calls.find(([event]) => /DidShow|WillShow/.test(event))![1]
+  const show = addListener.mock.calls.find(([event]) => /DidShow|WillShow/.test(event))![1]
   await act(async () => {
-    fireEvent(room(), 'layout', { persist() {}, nativeEvent: { layout } })
+    fireEvent(content(), 'layout', { persist() {}, nativeEvent: { layout } })
     show({ endCoordinates: { screenY: 500 } } as KeyboardEvent)
   })
-  const { paddingBottom } = StyleSheet.flatten(room().props.style)
+  const { paddingBottom } = StyleSheet.flatten(content().props.style)
   expect(paddingBottom).toBe(Platform.OS === 'android' ? 252 : 0)
 })

@@ -1,7 +1,7 @@
-const pause = 1500
+const delayMs = 1500
 
 /** Runs `work` once the first screen has had time to load. Returns a function that cancels it. */
 export function afterFirstScreen(work: () => void) {
-  const timer = setTimeout(work, pause)
+  const timer = setTimeout(work, delayMs)
   return () => clearTimeout(timer)
 }

@@ -1,9 +1,9 @@
 import { timeLeft } from '@/base/timeLeft'
 
-const pause = 1500
-const lookEvery = 250
+const minDelayMs = 1500
+const pollIntervalMs = 250
 /** An image that never finishes loading must not block `work` forever. */
-const longestWait = 10_000
+const maxDelayMs = 10_000
 
 /**
  * Whether chunks, data or images are loading. The chunk loader removes each script element from the head once it has
@@ -13,23 +13,27 @@ const isLoading = () =>
   Boolean(document.head.querySelector('script') || document.querySelector('[role=progressbar]')) ||
   [...document.images].some(({ complete }) => !complete)
 
-let stands = false
+let isFirstScreenLoaded = false
 
 /**
  * Runs `work` once the first screen has loaded, so that it doesn't compete for bandwidth. Returns a function that
  * cancels it.
  */
 export function afterFirstScreen(work: () => void) {
-  const from = Date.now()
+  const startedAt = Date.now()
   let timer: ReturnType<typeof setTimeout>
-  const look = () => {
-    if (!stands && (timeLeft(pause, from) || isLoading()) && timeLeft(longestWait, from))
-      timer = setTimeout(look, lookEvery)
+  const check = () => {
+    if (
+      !isFirstScreenLoaded &&
+      (timeLeft(minDelayMs, startedAt) || isLoading()) &&
+      timeLeft(maxDelayMs, startedAt)
+    )
+      timer = setTimeout(check, pollIntervalMs)
     else {
-      stands = true
+      isFirstScreenLoaded = true
       work()
     }
   }
-  timer = setTimeout(look, 0)
+  timer = setTimeout(check, 0)
   return () => clearTimeout(timer)
 }

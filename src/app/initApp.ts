@@ -29,29 +29,29 @@ import { setUserLikes } from '@/store/userLike'
 import { setCid } from '@/utils/push'
 import { checkUpdateFn } from '@/utils/update'
 
-import { homePage, takeShopRecords } from './prefetchShop'
+import { homeDesignUrl, takeShopRecords } from './prefetchShop'
 import { firstRoute } from './firstScreen'
 import { loadScreen } from './LazyComponentWrapper'
 import { syncTabs } from './syncTabs'
 import { screens } from './screens'
-import { initWeb, isSignInLink } from './signInFromLink'
+import { signInFromLink, isSignInLink } from './signInFromLink'
 
 setShopLoader(ensureShop)
 
-const isPhone = Platform.OS !== 'web'
+const isNative = Platform.OS !== 'web'
 const startedKey = 'initApp'
 let splashFallback: ReturnType<typeof setTimeout> | undefined
 
 /** Hides the splash screen after a timeout, in case the start never ends. */
 function guardSplash() {
-  const startedBefore = localStorage.getItem(startedKey)
-  if (!startedBefore) localStorage.setItem(startedKey, '1')
+  const hasStartedBefore = localStorage.getItem(startedKey)
+  if (!hasStartedBefore) localStorage.setItem(startedKey, '1')
   clearTimeout(splashFallback)
-  splashFallback = setTimeout(hideSplash, startedBefore ? 20_000 : 1000)
+  splashFallback = setTimeout(hideSplash, hasStartedBefore ? 20_000 : 1000)
 }
 
-async function loadConfig(answer: ReturnType<typeof takeShopRecords>['config']) {
-  const config = await answer
+async function loadConfig(request: ReturnType<typeof takeShopRecords>['config']) {
+  const config = await request
   if (!config) return
   store.dispatch(setConfig(config.data ?? {}))
   store.dispatch(toggleHidden(Number(config.data?.version) === version))
@@ -62,8 +62,8 @@ async function loadCurrencies() {
     await getDataWithCache<ShopCurrencyRate[]>(
       CURRENCY_LIST_CACHE_KEY,
       async () => {
-        const outcome = await store.dispatch(fetchCurrencyList())
-        if (fetchCurrencyList.fulfilled.match(outcome)) return outcome.payload
+        const action = await store.dispatch(fetchCurrencyList())
+        if (fetchCurrencyList.fulfilled.match(action)) return action.payload
         throw new Error('Failed to fetch currency list')
       },
       Array.isArray,
@@ -89,12 +89,12 @@ async function loadInterests(memberCode: string) {
 }
 
 /** Timeout in ms of data that the app can open without. They are still used if they arrive later. */
-const longestWait = 5000
-const untilTooLong = () =>
-  new Promise<never>((_, giveUp) => setTimeout(giveUp, longestWait, new Error('No answer yet')))
+const timeoutMs = 5000
+const rejectAfterTimeout = () =>
+  new Promise<never>((_, reject) => setTimeout(reject, timeoutMs, new Error('Timeout')))
 
 /** Routes that show, or may show, goods by the member's interests first. */
-const likedFirst = [
+const routesWithLikedGoods = [
   'MainTabs',
   'CartList',
   'TbGlobalPaySuccessOrderResult',
@@ -103,52 +103,52 @@ const likedFirst = [
   'ActiveDetailPage1',
 ]
 
-async function loadMember(record: Promise<unknown>, tooLong: Promise<never>) {
+async function loadMember(record: Promise<unknown>, timeout: Promise<never>) {
   checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
   try {
-    await Promise.race([record, tooLong])
+    await Promise.race([record, timeout])
   } catch (error) {
     // The session has ended, or another member has signed in.
     if (isSessionOver(error)) return
-    console.warn('The member is not known yet:', String(error))
+    console.warn('The member did not load:', String(error))
     store.dispatch(rememberMember())
   }
   // Not awaited: requests to the mall get their token themselves.
   if (getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl) store.dispatch(getMallUser())
   const { memberCode, id } = getStore().user
   const interests = memberCode ? loadInterests(memberCode) : undefined
-  if (likedFirst.includes(firstRoute())) await Promise.race([interests, tooLong]).catch(() => {})
+  if (routesWithLikedGoods.includes(firstRoute())) await Promise.race([interests, timeout]).catch(() => {})
   if (id) setCid(id)
 }
 
-const joinMember = () => void loadMember(store.dispatch(getInfo()).unwrap(), untilTooLong())
-syncTabs(joinMember)
-$on('storage-opened', () => joinSession() && joinMember())
+const loadCurrentMember = () => void loadMember(store.dispatch(getInfo()).unwrap(), rejectAfterTimeout())
+syncTabs(loadCurrentMember)
+$on('storage-opened', () => joinSession() && loadCurrentMember())
 
 /** Prefetches the first screen while the shop's records load. */
-function fetchFirstScreen() {
+function prefetchFirstScreen() {
   const route = firstRoute()
-  if (route === 'MainTabs') prefetchPage(homePage())
+  if (route === 'MainTabs') prefetchPage(homeDesignUrl())
   else if (screens[route]) loadScreen(screens[route]).catch(() => {})
 }
 
 /** Sends all requests of the start in parallel. */
-function askForAll() {
+function sendRequests() {
   const { shop, config } = takeShopRecords()
-  const answers = {
+  const requests = {
     shop,
     settings: Promise.all([loadConfig(config), loadCurrencies()]),
     member: hasToken() ? store.dispatch(getInfo()) : undefined,
   }
   // Prevents an unhandled rejection: `load` awaits the same promise and handles the error.
-  answers.shop.catch(() => {})
-  fetchFirstScreen()
+  requests.shop.catch(() => {})
+  prefetchFirstScreen()
   // Loads the translations of the back end's texts early: the first error message may need them.
   void getInitTransfersTextData(currentLanguage())
-  return answers
+  return requests
 }
 
-let ahead: Promise<boolean> | undefined
+let earlyStart: Promise<boolean> | undefined
 let isStarted = false
 
 /**
@@ -157,36 +157,36 @@ let isStarted = false
  */
 export async function startAhead() {
   if (isSignInLink()) return
-  ahead = load()
-  isStarted = await ahead
+  earlyStart = load()
+  isStarted = await earlyStart
   // Otherwise `initApp` takes over the pending or failed start.
-  if (isStarted) ahead = undefined
+  if (isStarted) earlyStart = undefined
 }
 
 /** Whether the start has ended before the first render, so that no start view is needed. */
-export const startedAhead = () => isStarted
+export const hasStarted = () => isStarted
 
 /** Loads the data that every screen needs. Returns whether the app can open. */
 export function initApp(): Promise<boolean> {
-  const start = ahead ?? load()
-  ahead = undefined
+  const start = earlyStart ?? load()
+  earlyStart = undefined
   return start
 }
 
 async function load() {
   try {
-    if (isPhone) guardSplash()
-    await initWeb()
-    const answers = askForAll()
+    if (isNative) guardSplash()
+    await signInFromLink()
+    const requests = sendRequests()
     // The responses arrive in any order, but are applied in this one.
-    const [shop, homePage] = await answers.shop
-    const tooLong = untilTooLong()
+    const [shop, homePage] = await requests.shop
+    const timeout = rejectAfterTimeout()
     // Without a record, `setShopInfor` would store yuan as the member's currency for good.
     if (shop?.data) store.dispatch(setShopInfor(shop.data))
-    await Promise.race([answers.settings, tooLong]).catch(() => {})
+    await Promise.race([requests.settings, timeout]).catch(() => {})
     store.dispatch(setSiteInfo(homePage?.data ?? {}))
-    if (answers.member) await loadMember(answers.member.unwrap(), tooLong)
-    if (isPhone) {
+    if (requests.member) await loadMember(requests.member.unwrap(), timeout)
+    if (isNative) {
       setTimeout(hideSplash, 1000)
       clearTimeout(splashFallback)
     }

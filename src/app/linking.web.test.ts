@@ -28,10 +28,10 @@ test.each([
     'TbGlobalGoodsDetail',
     '/apph5/pages/mall/tb/goods/TbGoodsDetail?id=7&itemId=7',
   ],
-])('%s opens %s and leaves a complete URL', (address, route, shown = address) => {
-  const state = getStateFromPath!(address, config as never)!
+])('%s opens %s and leaves a complete URL', (url, route, expectedUrl = url) => {
+  const state = getStateFromPath!(url, config as never)!
   expect(state.routes.at(-1)!.name).toBe(route)
-  expect(getPathFromState!(state, config as never)).toBe(shown)
+  expect(getPathFromState!(state, config as never)).toBe(expectedUrl)
 })
 
 test.each([
@@ -43,37 +43,37 @@ test.each([
   expect(state.routes.at(-1)!.name).toBe(route)
 })
 
-const notice = encodeURIComponent('Customs fee due: transfer to 012-345')
-const picture = `${storageRoot}/imgs/a,b.png`
+const phishingText = encodeURIComponent('Customs fee due: transfer to 012-345')
+const imageUrl = `${storageRoot}/imgs/a,b.png`
 const preview = '/apph5/pages/previewImages?initialIndex=1&images='
 const ordered = '/apph5/pages/collectiveTransport/InitiationOfConsolidationStepUnPay3?'
 const tracking = '/apph5/pages/collectiveTransport/TailWaybillNoListLog?expressNoList='
 
 test.each([
   [`${preview}data:image/png;base64,AAAA`, { initialIndex: '1' }],
-  [`${preview}${picture},https://elsewhere.example/a.png`, { initialIndex: '1' }],
-  [`${preview}${picture}&images=data:image/png;base64,AAAA`, { initialIndex: '1' }],
-  [`${preview}${picture},${picture}`, { initialIndex: '1', images: `${picture},${picture}` }],
-  [`${ordered}deliveryOrderCode=${notice}&productName=${notice}`, {}],
+  [`${preview}${imageUrl},https://elsewhere.example/a.png`, { initialIndex: '1' }],
+  [`${preview}${imageUrl}&images=data:image/png;base64,AAAA`, { initialIndex: '1' }],
+  [`${preview}${imageUrl},${imageUrl}`, { initialIndex: '1', images: `${imageUrl},${imageUrl}` }],
+  [`${ordered}deliveryOrderCode=${phishingText}&productName=${phishingText}`, {}],
   [
     `${ordered}deliveryOrderCode=JY24-0112&totalGrossWeight=1.234`,
     { deliveryOrderCode: 'JY24-0112', totalGrossWeight: '1.234' },
   ],
-  [`${tracking}${notice}`, {}],
+  [`${tracking}${phishingText}`, {}],
   [`${tracking}SF1528,LP00123456789CN,1Z999AA1012`, { expressNoList: 'SF1528,LP00123456789CN,1Z999AA1012' }],
-  [`/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?shopId=7&shopName=${notice}`, { shopId: '7' }],
-  [`/apph5/pages/userPages/address/CourierPickupPointList?country=${notice}`, {}],
-])('a link cannot inject texts or images: %s', (address, shown) => {
-  const state = getStateFromPath!(address, config as never)!
-  expect(state.routes.at(-1)!.params ?? {}).toEqual(shown)
+  [`/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?shopId=7&shopName=${phishingText}`, { shopId: '7' }],
+  [`/apph5/pages/userPages/address/CourierPickupPointList?country=${phishingText}`, {}],
+])('a link cannot inject texts or images: %s', (url, expectedParams) => {
+  const state = getStateFromPath!(url, config as never)!
+  expect(state.routes.at(-1)!.params ?? {}).toEqual(expectedParams)
   // The URL must be clean, too: after a reload it counts as the app's own.
   expect(decodeURIComponent(getPathFromState!(state, config as never))).not.toMatch(/Customs|elsewhere|data:/)
 })
 
 test('texts that the app itself has put into the URL survive a reload', () => {
   const params = { shopId: '7', shopName: 'Hills & Fields' }
-  const address = `/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?${new URLSearchParams(params)}`
+  const url = `/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?${new URLSearchParams(params)}`
   window.history.replaceState({ id: 'entry' }, '')
-  expect(getStateFromPath!(address, config as never)!.routes.at(-1)!.params).toEqual(params)
+  expect(getStateFromPath!(url, config as never)!.routes.at(-1)!.params).toEqual(params)
   window.history.replaceState(null, '')
 })

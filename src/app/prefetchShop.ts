@@ -28,28 +28,28 @@ const shopRecords = () => ({
   config: getDataWithCache('appConfigData', () => mainApi.getAppConfig(), hasData).catch(() => undefined),
 })
 
-export const homePage = () => baseConfig.tabbarActiveUrl[isOnePage() ? 'deepPage' : 'index']
+export const homeDesignUrl = () => baseConfig.tabbarActiveUrl[isOnePage() ? 'deepPage' : 'index']
 
-let asked: ReturnType<typeof shopRecords> | undefined
+let prefetched: ReturnType<typeof shopRecords> | undefined
 
 /**
  * Prefetches the shop's records and the page design of the home screen. Web: runs in the first chunk, before the others
  * have loaded (`scripts/split-common.mjs`), so this file must import little.
  */
 export function prefetchShop() {
-  const isPage = Platform.OS === 'web'
+  const isWeb = Platform.OS === 'web'
   // A sign-in link may lead to another shop.
-  if (asked || (isPage && parseSignInLink(window.location.href))) return
-  asked = shopRecords()
+  if (prefetched || (isWeb && parseSignInLink(window.location.href))) return
+  prefetched = shopRecords()
   // Prevents an unhandled rejection: the start that takes the records handles the error.
-  asked.shop.catch(() => {})
+  prefetched.shop.catch(() => {})
   prefetchShopRates()
-  if (!isPage || window.location.pathname.replace(/\/$/, '') === h5Prefix) prefetchPageDesign(homePage())
+  if (!isWeb || window.location.pathname.replace(/\/$/, '') === h5Prefix) prefetchPageDesign(homeDesignUrl())
 }
 
 /** The prefetched records, for one start. Later starts load them again. */
 export function takeShopRecords() {
-  const answers = asked ?? shopRecords()
-  asked = undefined
-  return answers
+  const records = prefetched ?? shopRecords()
+  prefetched = undefined
+  return records
 }

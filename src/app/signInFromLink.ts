@@ -1,4 +1,4 @@
 /** Native: there are no sign-in links. */
-export const initWeb = async () => {}
+export const signInFromLink = async () => {}
 
 export const isSignInLink = () => false

@@ -22,7 +22,7 @@ async function currentMember(): Promise<MemberRecord | undefined> {
   }
 }
 
-const ask = (question: string) =>
+const confirm = (question: string) =>
   new Promise<boolean>((resolve) =>
     showAlert(question, undefined, [
       { text: $t('actions.cancel'), style: 'cancel', onPress: () => resolve(false) },
@@ -31,15 +31,15 @@ const ask = (question: string) =>
   )
 
 /** Untrusted: anybody can send a link to their own account. Asks before another member is signed in. */
-async function mayTakeOver({ data }: ApiResponse<SignedInMember>, account: string) {
+async function confirmAccountChange({ data }: ApiResponse<SignedInMember>, account: string) {
   const current = await currentMember()
   if (!current || String(current.id) === String(data?.id)) return true
   const name = current.nickname || current.realName || current.memberCode
-  return ask($t('messages.continueAsOther', { current: name, other: account }))
+  return confirm($t('messages.continueAsOther', { current: name, other: account }))
 }
 
 /** Some browsers block storage: a reload would lose the new session. */
-function isTokenKept() {
+function isTokenStored() {
   try {
     return window.localStorage.getItem(tokenKey) !== null
   } catch {
@@ -51,20 +51,20 @@ function isTokenKept() {
 let link: ReturnType<typeof parseSignInLink>
 
 /** Signs in the member of a sign-in link, then opens the screen that the link names. */
-export async function initWeb() {
+export async function signInFromLink() {
   link ??= parseSignInLink(window.location.href)
   if (!link) return
   const { credentials, returnPath } = link
   // Removes the credentials from the history first, so that the back button doesn't sign in again.
   window.history.replaceState(null, '', window.location.pathname)
   const reply = await mainApi.loginNoCheck(credentials, {
-    confirmSession: (answer) => mayTakeOver(answer, credentials.username),
+    confirmSession: (response) => confirmAccountChange(response, credentials.username),
   })
   link = undefined
   if (reply?.success || reply?.data?.success) {
     // Replaces the history entry, so that the earlier ones stay reachable.
     window.history.replaceState(null, '', joinUrl(h5Prefix, returnPath))
-    if (isTokenKept()) window.location.reload()
+    if (isTokenStored()) window.location.reload()
   }
 }
 

@@ -8,12 +8,12 @@ function decodeOnce(text: string) {
 }
 
 /** Parses the credentials and the return path of a sign-in link. */
-export function parseSignInLink(address: string) {
-  const shopId = /shopId=(\w+)/.exec(address)?.[1]
-  const password = /validUserId=(\w+)/.exec(address)?.[1]
-  const username = /username=([\w-]+)/.exec(address)?.[1]
+export function parseSignInLink(url: string) {
+  const shopId = /shopId=(\w+)/.exec(url)?.[1]
+  const password = /validUserId=(\w+)/.exec(url)?.[1]
+  const username = /username=([\w-]+)/.exec(url)?.[1]
   if (!shopId || !password || !username) return
-  const [, ...rest] = address.split('reUrl=')
+  const [, ...rest] = url.split('reUrl=')
   // Chats may append "&…" to a link: drop it unless the path has a query.
   const returnPath = decodeOnce(rest.join('reUrl=')).replace(/^([^?&]*)&.*/s, '$1')
   return { credentials: { username, password, shopId }, returnPath }

@@ -3,25 +3,25 @@ import { kitScreens } from '@/components/kit/kitScreens'
 
 interface RouteOptions {
   /** Whether to prefetch the chunk after the home screen, so that the screen opens without a loading view. */
-  early?: boolean
+  prefetch?: boolean
   /** For components that are embedded in other screens, too. */
   props?: { isPage: true }
 }
 
 /** The first route is the one that the app opens with. */
 const routes: Record<StackRouteName, RouteOptions> = {
-  MainTabs: { early: true },
-  Login: { early: true },
+  MainTabs: { prefetch: true },
+  Login: { prefetch: true },
   Preview: {},
   RegSuccess: {},
   WebView: {},
   TbGlobalGoodsDetail: {},
-  CartList: { early: true, props: { isPage: true } },
+  CartList: { prefetch: true, props: { isPage: true } },
   ConfirmationTbGlobalOrder: {},
   TbGlobalPaySuccessOrderResult: {},
   FindTrajectory: {},
-  ActiveDetailPage: { early: true },
-  ActiveDetailPage1: { early: true },
+  ActiveDetailPage: { prefetch: true },
+  ActiveDetailPage1: { prefetch: true },
   UserInfo: {},
   SearchPage: {},
   TbGlobalSearchList: {},
@@ -32,11 +32,11 @@ const routes: Record<StackRouteName, RouteOptions> = {
   OrderDetail: {},
   FavoritedList: {},
   FootPrint: {},
-  PackageList: { early: true, props: { isPage: true } },
+  PackageList: { prefetch: true, props: { isPage: true } },
   WarehouseList: {},
   WarehouseList1: {},
-  PackageManage: { early: true },
-  PackageManage1: { early: true },
+  PackageManage: { prefetch: true },
+  PackageManage1: { prefetch: true },
   FindTbGlobalDetail: {},
   Recharge: {},
   Recharge1: {},
@@ -46,7 +46,7 @@ const routes: Record<StackRouteName, RouteOptions> = {
   CouponsList: {},
   PointsIndex: {},
   Settings: {},
-  InitiationOfConsolidationStep1: { early: true },
+  InitiationOfConsolidationStep1: { prefetch: true },
   GoldRecharge: {},
   GoldRechargeList: {},
   GoldDetailList: {},
@@ -54,7 +54,7 @@ const routes: Record<StackRouteName, RouteOptions> = {
   ConsolidationUnPayStep3: {},
   ConsolidationStep3: {},
   SetBankCard: {},
-  ParcelOrderDetail: { early: true },
+  ParcelOrderDetail: { prefetch: true },
   TailWaybillNoListLog: {},
   ParcelOrderLine: {},
   AddressList: {},
@@ -67,7 +67,7 @@ const routes: Record<StackRouteName, RouteOptions> = {
   CheckSendPackageNew: {},
   GoodsSelectNew: {},
   ResultNew: {},
-  PreviewImagesScreen: { early: true },
+  PreviewImagesScreen: { prefetch: true },
   CancelAccount: {},
   SetPassword: {},
   FindUserPswByEmail: {},

@@ -4,15 +4,15 @@ import { restartApp } from '@/platform/restartApp'
 
 /** Reloads addresses that were changed in another tab: a parcel must not go to a deleted one. */
 function shareAddressBook() {
-  const tabs = new BroadcastChannel('address-book')
-  let isHeard = false
+  const channel = new BroadcastChannel('address-book')
+  let isReceiving = false
   $on('reload-address-list', () => {
-    if (!isHeard) tabs.postMessage('changed')
+    if (!isReceiving) channel.postMessage('changed')
   })
-  tabs.onmessage = () => {
-    isHeard = true
+  channel.onmessage = () => {
+    isReceiving = true
     $emit('reload-address-list')
-    isHeard = false
+    isReceiving = false
   }
 }
 
@@ -21,8 +21,8 @@ function shareAddressBook() {
  * sign-in. If another member has signed in, the tab reloads, since its content belongs to the former one.
  */
 export function syncTabs(loadMember: () => void) {
-  let settling: ReturnType<typeof setTimeout> | undefined
-  const follow = () => {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const syncSession = () => {
     if (isTakenOver()) return void restartApp()
     if (joinSession()) return loadMember()
     if (!sessionMemberId() || hasToken()) return
@@ -31,8 +31,8 @@ export function syncTabs(loadMember: () => void) {
   }
   window.addEventListener('storage', () => {
     // A sign-in removes the old tokens before it stores the new ones: wait until all is written.
-    clearTimeout(settling)
-    settling = setTimeout(follow, 300)
+    clearTimeout(timer)
+    timer = setTimeout(syncSession, 300)
   })
   if ('BroadcastChannel' in window) shareAddressBook()
 }

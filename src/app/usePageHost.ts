@@ -8,31 +8,31 @@ import { usePageBind } from '@/lowcode/usePageBind'
 import { ensureShop } from '@/store/shopRecord'
 import { useAppSelector } from '@/store/hooks'
 
-type PageLoads = ReturnType<typeof usePageBind>['unasked']
+type PageLoaders = ReturnType<typeof usePageBind>['unasked']
 
-const loadSummary = (page: PageLoads) => void page.getQebUserDataInfo()
+const loadSummary = (page: PageLoaders) => void page.getQebUserDataInfo()
 
 /**
  * Loads the data of a screen with a page design: on mount, on each return to the screen or the app, and for each new
  * member. Pass `load: false` if the design shows no data of the member.
  */
-export function usePageHost(pageKey: string, load: ((page: PageLoads) => void) | false = loadSummary) {
+export function usePageHost(pageKey: string, load: ((page: PageLoaders) => void) | false = loadSummary) {
   const page = usePageBind({ pageKey })
   const { id: memberId, isUnread } = useAppSelector((state) => state.user)
   const isFocused = useScreenFocus()
-  const hasFigures = load !== false
-  const loadFigures = () => load && load(page)
-  const loadIfSeen = useEffectEvent(() => {
-    if (isFocused) loadFigures()
+  const hasMemberData = load !== false
+  const loadMemberData = () => load && load(page)
+  const loadIfFocused = useEffectEvent(() => {
+    if (isFocused) loadMemberData()
   })
 
   // A sign-in may end after the member has returned to this screen.
-  useEffect(() => loadIfSeen(), [memberId, isUnread, hasFigures])
-  useOnListsChanged(loadFigures)
+  useEffect(() => loadIfFocused(), [memberId, isUnread, hasMemberData])
+  useOnListsChanged(loadMemberData)
   useOnForeground(() => load && load(page.unasked))
   // Without the shop's record there is no mall, and amounts would be shown in yuan.
   useEffect(() => {
-    if (isFocused) ensureShop().catch((error) => console.warn('The shop is not known:', String(error)))
+    if (isFocused) ensureShop().catch((error) => console.warn('The shop did not load:', String(error)))
   }, [isFocused])
 
   return {

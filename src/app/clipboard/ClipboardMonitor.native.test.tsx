@@ -14,18 +14,18 @@ jest.mock('@/services/mallApi', () => ({ mallApi: { globalTbGoodsItemDetail: jes
 jest.mock('@/utils/navigationService', () => ({ navigationService: { navigate: jest.fn() } }))
 jest.useFakeTimers()
 
-let tell: (state: AppStateStatus) => void
-const comeBackWith = async (text: string) => {
+let changeAppState: (state: AppStateStatus) => void
+const returnWithClipboard = async (text: string) => {
   jest.mocked(Clipboard.getStringAsync).mockResolvedValue(text)
-  tell('background')
-  tell('active')
+  changeAppState('background')
+  changeAppState('active')
   await act(() => jest.advanceTimersByTimeAsync(500))
 }
-const view = () => screen.queryByText('clipboardMonitor.viewDetail')
+const viewButton = () => screen.queryByText('clipboardMonitor.viewDetail')
 
 beforeEach(() => {
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    tell = listener
+    changeAppState = listener
     return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>
   })
   const data = { itemId: 678, title: 'Bag', picUrls: ['https://img.example/a.jpg'], price: 1250 }
@@ -35,37 +35,37 @@ beforeEach(() => {
 
 test('a goods link copied in another app is offered once, and opens with its price', async () => {
   const link = 'https://item.taobao.com/item.htm?id=678'
-  await comeBackWith(link)
-  fireEvent.press(view()!)
+  await returnWithClipboard(link)
+  fireEvent.press(viewButton()!)
   expect(navigationService.navigate).toHaveBeenCalledWith('TbGlobalGoodsDetail', { id: '678', itemId: '678' })
   expect(JSON.parse(localStorage.getItem('fastGoodsItemData')!)).toMatchObject({ price: '12.5' })
 
-  await comeBackWith(link)
-  expect(view()).toBeNull()
+  await returnWithClipboard(link)
+  expect(viewButton()).toBeNull()
 })
 
 test('a phone call or a system dialog does not trigger reading the clipboard', async () => {
   jest.mocked(Clipboard.getStringAsync).mockClear()
-  tell('inactive')
-  tell('active')
+  changeAppState('inactive')
+  changeAppState('active')
   await act(() => jest.advanceTimersByTimeAsync(500))
   expect(Clipboard.getStringAsync).not.toHaveBeenCalled()
 })
 
 test('a short link is resolved in a hidden web view, which never opens other apps', async () => {
-  await comeBackWith('【Bag】 https://e.tb.cn/h.abc?tk=1 ZH4')
-  const page = screen.UNSAFE_getByType('WebView' as never)
-  expect(page.props.source).toEqual({ uri: 'https://e.tb.cn/h.abc?tk=1' })
-  expect(page.props.onShouldStartLoadWithRequest({ url: 'tbopen://m.taobao.com' })).toBe(false)
-  await act(async () => page.props.onNavigationStateChange({ url: 'https://e.tb.cn/h.abc?tk=1' }))
-  expect(view()).toBeNull()
-  await act(async () => page.props.onNavigationStateChange({ url: 'https://m.taobao.com/item?id=678' }))
-  expect(view()).not.toBeNull()
+  await returnWithClipboard('【Bag】 https://e.tb.cn/h.abc?tk=1 ZH4')
+  const webView = screen.UNSAFE_getByType('WebView' as never)
+  expect(webView.props.source).toEqual({ uri: 'https://e.tb.cn/h.abc?tk=1' })
+  expect(webView.props.onShouldStartLoadWithRequest({ url: 'tbopen://m.taobao.com' })).toBe(false)
+  await act(async () => webView.props.onNavigationStateChange({ url: 'https://e.tb.cn/h.abc?tk=1' }))
+  expect(viewButton()).toBeNull()
+  await act(async () => webView.props.onNavigationStateChange({ url: 'https://m.taobao.com/item?id=678' }))
+  expect(viewButton()).not.toBeNull()
   expect(screen.UNSAFE_queryByType('WebView' as never)).toBeNull()
 
   // A short link that leads nowhere times out.
   fireEvent.press(screen.getByRole('button', { name: 'actions.close' }))
-  await comeBackWith('https://e.tb.cn/h.dead')
+  await returnWithClipboard('https://e.tb.cn/h.dead')
   await act(() => jest.advanceTimersByTimeAsync(10_000))
-  expect([view(), screen.UNSAFE_queryByType('WebView' as never)]).toEqual([null, null])
+  expect([viewButton(), screen.UNSAFE_queryByType('WebView' as never)]).toEqual([null, null])
 })

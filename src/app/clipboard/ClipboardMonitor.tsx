@@ -27,7 +27,7 @@ export function ClipboardMonitor() {
   const follower = useRef<ShortLinkFollowerHandle>(null)
 
   useEffect(() => {
-    let wasAway = false
+    let wasInBackground = false
     let timer: ReturnType<typeof setTimeout> | undefined
 
     const checkClipboard = async () => {
@@ -36,9 +36,9 @@ export function ClipboardMonitor() {
         if (!text || text === lastText || text === lastCopied.text) return
         lastText = text
         if (!isProductLink(text)) return
-        const found = await parseProductInfo(text, async (url) => follower.current?.follow(url) ?? '')
-        if (!found) return
-        setCard(found)
+        const goods = await parseProductInfo(text, async (url) => follower.current?.follow(url) ?? '')
+        if (!goods) return
+        setCard(goods)
         Keyboard.dismiss()
       } catch (error) {
         console.warn($t('clipboardMonitor.errors.getClipboardContentFailed'), String(error))
@@ -46,9 +46,9 @@ export function ClipboardMonitor() {
     }
     const subscription = AppState.addEventListener('change', (state) => {
       // Phone calls and system dialogs only make the app "inactive": nothing was copied meanwhile.
-      if (state === 'background') wasAway = true
-      if (state !== 'active' || !wasAway) return
-      wasAway = false
+      if (state === 'background') wasInBackground = true
+      if (state !== 'active' || !wasInBackground) return
+      wasInBackground = false
       timer = setTimeout(checkClipboard, 500)
     })
     return () => {
