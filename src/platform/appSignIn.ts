@@ -1,19 +1,19 @@
 /** Response of another app through which a member signs in. */
-export interface AppSignInAnswer {
+export interface AppSignInResponse {
   success?: boolean
   errorCode?: string | number
   message?: string
 }
 
-export interface AppSignIn<Answer extends AppSignInAnswer> {
+export interface AppSignIn<Response extends AppSignInResponse> {
   isInstalled: () => Promise<boolean>
-  login: () => Promise<Answer | undefined>
+  login: () => Promise<Response | undefined>
 }
 
 /** Whether an app is installed; `false` if its bridge can't tell. */
-export async function installed(ask: () => Promise<{ installed?: boolean }>): Promise<boolean> {
+export async function installed(check: () => Promise<{ installed?: boolean }>): Promise<boolean> {
   try {
-    return Boolean((await ask())?.installed)
+    return Boolean((await check())?.installed)
   } catch {
     return false
   }

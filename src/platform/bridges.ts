@@ -1,17 +1,17 @@
 import { NativeEventEmitter, NativeModules, type NativeModule } from 'react-native'
 
-const standIns = new Map<string, object>()
+const replacements = new Map<string, object>()
 
 /** Replaces a native module by `bridge`. Without `bridge`, the native module is used again. */
 export function registerBridge(name: string, bridge?: object) {
-  if (bridge) standIns.set(name, bridge)
-  else standIns.delete(name)
+  if (bridge) replacements.set(name, bridge)
+  else replacements.delete(name)
 }
 
 /** Returns the first of these native modules that the build contains. */
 export function findBridge<Bridge extends object>(...names: string[]): Bridge | undefined {
   for (const name of names) {
-    const bridge = standIns.get(name) ?? (NativeModules as Record<string, object | undefined>)[name]
+    const bridge = replacements.get(name) ?? (NativeModules as Record<string, object | undefined>)[name]
     if (bridge) return bridge as Bridge
   }
 }

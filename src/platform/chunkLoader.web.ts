@@ -6,92 +6,93 @@ import { isAnyInFlight } from '@/base/pendingRequests'
 
 declare global {
   /** Called by the bundler's `import()` to load a chunk. */
-  var __loadBundleAsync: (address: string) => Promise<void>
+  var __loadBundleAsync: (url: string) => Promise<void>
 }
 
 /** Identifies a release: the first script lists all chunks, so the hash in its name changes with every release. */
-const versionIn = (text: string) => /__expo-metro-runtime-\w+/.exec(text)?.[0]
-const ownVersion = versionIn(Array.from(document.scripts, ({ src }) => src).join())
-let newVersion: string | undefined
+const parseRelease = (text: string) => /__expo-metro-runtime-\w+/.exec(text)?.[0]
+const currentRelease = parseRelease(Array.from(document.scripts, ({ src }) => src).join())
+let newRelease: string | undefined
 
 /** Whether a chunk failed to load because the server has another release. */
-export const isOutdated = () => Boolean(newVersion)
+export const isOutdated = () => Boolean(newRelease)
 
 export const reloadPage = () => window.location.reload()
 
-const longestLook = 10_000
+const checkTimeoutMs = 10_000
 
-async function lookForNewVersion() {
+async function checkForNewRelease() {
   // This URL returns the release that a reload would load.
   const reply = await fetch(window.location.href, { cache: 'no-cache', headers: { Accept: 'text/html' } })
-  const version = reply.ok ? versionIn(await reply.text()) : undefined
-  newVersion = version === ownVersion ? undefined : version
+  const release = reply.ok ? parseRelease(await reply.text()) : undefined
+  newRelease = release === currentRelease ? undefined : release
 }
 
 /**
  * Input that a reload would lose, also on covered screens. Search fields don't count: they are quickly filled in again.
  */
-const unfinished = 'textarea, input:not([enterkeyhint="search"]), [aria-checked="true"], [role="alertdialog"]'
-const wouldLoseSomething = () => Boolean(document.querySelector(unfinished)) || isAnyInFlight()
+const unsavedInput =
+  'textarea, input:not([enterkeyhint="search"]), [aria-checked="true"], [role="alertdialog"]'
+const hasUnsavedInput = () => Boolean(document.querySelector(unsavedInput)) || isAnyInFlight()
 
 /** Prevents endless reloads: caches and outdated servers may still return the old release. */
-function isFirstTry(version: string) {
+function isFirstReload(release: string) {
   const key = 'versionsTried'
   try {
-    const tried = parseList<string>(window.sessionStorage.getItem(key))
-    window.sessionStorage.setItem(key, JSON.stringify([...tried, version]))
-    return !tried.includes(version)
+    const triedReleases = parseList<string>(window.sessionStorage.getItem(key))
+    window.sessionStorage.setItem(key, JSON.stringify([...triedReleases, release]))
+    return !triedReleases.includes(release)
   } catch {
     return false
   }
 }
 
-let leaving = false
+let isReloading = false
 
-async function leaveIfOutdated() {
+async function reloadIfOutdated() {
   await Promise.race([
-    lookForNewVersion().catch(() => {}),
-    new Promise((giveUp) => setTimeout(giveUp, longestLook)),
+    checkForNewRelease().catch(() => {}),
+    new Promise((resolve) => setTimeout(resolve, checkTimeoutMs)),
   ])
-  if (!leaving && newVersion && !wouldLoseSomething() && isFirstTry(newVersion)) {
-    leaving = true
+  if (!isReloading && newRelease && !hasUnsavedInput() && isFirstReload(newRelease)) {
+    isReloading = true
     reloadPage()
   }
   // Never resolves, so that no error is shown while the tab reloads.
-  if (leaving) await new Promise(() => {})
+  if (isReloading) await new Promise(() => {})
 }
 
-function run(address: string) {
+function loadScript(url: string) {
   const script = document.createElement('script')
-  script.src = address
+  script.src = url
   return new Promise<void>((resolve, reject) => {
     // Some servers return an HTML page for a missing file. It loads, but causes a syntax error.
     let isBroken = false
-    const noteError = ({ filename }: ErrorEvent) => {
+    const handleError = ({ filename }: ErrorEvent) => {
       isBroken ||= filename === script.src
     }
-    const settle = (isThere: boolean) => {
-      window.removeEventListener('error', noteError)
+    const settle = (isLoaded: boolean) => {
+      window.removeEventListener('error', handleError)
       script.remove()
-      if (isThere) resolve()
-      else reject(new Error(`${address} did not come`))
+      if (isLoaded) resolve()
+      else reject(new Error(`${url} did not load`))
     }
-    window.addEventListener('error', noteError)
+    window.addEventListener('error', handleError)
     script.onload = () => settle(!isBroken)
     script.onerror = () => settle(false)
     document.head.append(script)
   })
 }
 
-const files = new Map<string, Promise<void>>()
+const chunks = new Map<string, Promise<void>>()
 
-async function fetchFile(address: string) {
+async function loadChunk(url: string) {
   try {
     // The retry bypasses caches, which may contain an error page for this URL.
-    await run(address).catch(() => run(`${address}?${Date.now()}`))
+    await loadScript(url).catch(() => loadScript(`${url}?${Date.now()}`))
   } catch (error) {
-    files.delete(address)
-    await leaveIfOutdated()
+    chunks.delete(url)
+    await reloadIfOutdated()
     throw error
   }
 }
@@ -100,9 +101,9 @@ async function fetchFile(address: string) {
 export function installChunkLoader() {
   // The development server needs the bundler's own loader.
   if (__DEV__) return
-  globalThis.__loadBundleAsync = (address) => {
-    const file = files.get(address) ?? fetchFile(address)
-    files.set(address, file)
-    return file
+  globalThis.__loadBundleAsync = (url) => {
+    const chunk = chunks.get(url) ?? loadChunk(url)
+    chunks.set(url, chunk)
+    return chunk
   }
 }

@@ -11,7 +11,7 @@ function copySelection(text: string) {
   field.setSelectionRange(0, text.length)
   const isCopied = document.execCommand('copy')
   field.remove()
-  if (!isCopied) throw new Error('The browser refuses')
+  if (!isCopied) throw new Error('The browser blocks the clipboard')
 }
 
 export async function copy(text: string): Promise<void> {

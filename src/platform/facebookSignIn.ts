@@ -1,7 +1,7 @@
-import type { AppSignInAnswer } from './appSignIn'
+import type { AppSignInResponse } from './appSignIn'
 import { findBridge } from './bridges'
 
-interface FacebookAnswer extends AppSignInAnswer {
+interface FacebookResponse extends AppSignInResponse {
   accessToken?: string
   /** Versions of the bridge use different names for the id and the picture. */
   id?: string
@@ -13,14 +13,14 @@ interface FacebookAnswer extends AppSignInAnswer {
 }
 
 interface FacebookBridge {
-  login(): Promise<FacebookAnswer | undefined>
+  login(): Promise<FacebookResponse | undefined>
 }
 
 /**
  * Returns the sign-in with a Facebook account, or `undefined` if the build has no bridge for it. `success` is `false`
  * if the member cancels.
  */
-export function findFacebookSignIn(): (() => Promise<FacebookAnswer | undefined>) | undefined {
+export function findFacebookSignIn(): (() => Promise<FacebookResponse | undefined>) | undefined {
   const bridge = findBridge<FacebookBridge>('FacebookLoginBridge')
   return bridge && (() => bridge.login())
 }

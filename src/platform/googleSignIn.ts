@@ -1,7 +1,7 @@
-import type { AppSignInAnswer } from './appSignIn'
+import type { AppSignInResponse } from './appSignIn'
 import { findBridge } from './bridges'
 
-interface GoogleAnswer extends AppSignInAnswer {
+interface GoogleResponse extends AppSignInResponse {
   idToken?: string
   uid?: string
   phoneNumber?: string
@@ -10,14 +10,14 @@ interface GoogleAnswer extends AppSignInAnswer {
 }
 
 interface BaseBridge {
-  pay(request: { type: 'login'; code: '1' }): Promise<GoogleAnswer | undefined>
+  pay(request: { type: 'login'; code: '1' }): Promise<GoogleResponse | undefined>
 }
 
 /**
  * Returns the sign-in with a Google account, or `undefined` if the build has no bridge for it. `success` is `false` if
  * the member cancels.
  */
-export function findGoogleSignIn(): (() => Promise<GoogleAnswer | undefined>) | undefined {
+export function findGoogleSignIn(): (() => Promise<GoogleResponse | undefined>) | undefined {
   const bridge = findBridge<BaseBridge>('BaseBridge', 'baseBridge')
   return bridge && (() => bridge.pay({ type: 'login', code: '1' }))
 }

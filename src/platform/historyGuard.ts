@@ -2,7 +2,7 @@
 
 import { h5Prefix } from '@/base/pagePaths'
 
-interface Place {
+interface Position {
   /** Number of the app's entries before this one. */
   before: number
   /**
@@ -13,26 +13,26 @@ interface Place {
   isFloor?: boolean
 }
 
-const own = {
+const original = {
   push: window.history.pushState.bind(window.history),
   replace: window.history.replaceState.bind(window.history),
 }
 
 /** Entries opened by a link or by typing a URL have no stored position. In a new tab there is nothing before them. */
-const isFromShop = () =>
+const isFromApp = () =>
   window.history.length > 1 && document.referrer.startsWith(`${window.location.origin}${h5Prefix}`)
-const here = (): Place => window.history.state?.place ?? { before: isFromShop() ? 1 : 0 }
+const currentPosition = (): Position => window.history.state?.place ?? { before: isFromApp() ? 1 : 0 }
 
 /** URL of the screen shown last. Guards don't count. */
-let shown = window.location.href
+let lastShownUrl = window.location.href
 
-window.history.pushState = (state, unused, address) => {
-  own.push({ ...state, place: { before: here().before + 1, isHeard: true } }, unused, address)
-  shown = window.location.href
+window.history.pushState = (state, unused, url) => {
+  original.push({ ...state, place: { before: currentPosition().before + 1, isHeard: true } }, unused, url)
+  lastShownUrl = window.location.href
 }
-window.history.replaceState = (state, unused, address) => {
-  own.replace({ ...state, place: here() }, unused, address)
-  shown = window.location.href
+window.history.replaceState = (state, unused, url) => {
+  original.replace({ ...state, place: currentPosition() }, unused, url)
+  lastShownUrl = window.location.href
 }
 
 /**
@@ -40,11 +40,11 @@ window.history.replaceState = (state, unused, address) => {
  * overlay.
  */
 export function pushHistoryGuard() {
-  const place = here()
+  const place = currentPosition()
   if (place.isHeard) return
   const { state } = window.history
-  own.replace({ ...state, place: { ...place, isFloor: true } }, '')
-  own.push({ ...state, place: { ...place, isHeard: true } }, '')
+  original.replace({ ...state, place: { ...place, isFloor: true } }, '')
+  original.push({ ...state, place: { ...place, isHeard: true } }, '')
 }
 
 /**
@@ -52,8 +52,8 @@ export function pushHistoryGuard() {
  * may have no earlier entry to go to.
  */
 export function takeHistoryGuard(): boolean {
-  const { isFloor, ...place } = here()
-  if (isFloor) own.replace({ ...window.history.state, place }, '', shown)
+  const { isFloor, ...place } = currentPosition()
+  if (isFloor) original.replace({ ...window.history.state, place }, '', lastShownUrl)
   return Boolean(isFloor)
 }
 
@@ -61,4 +61,4 @@ export function takeHistoryGuard(): boolean {
 takeHistoryGuard()
 
 /** Number of the app's history entries before the current one. */
-export const historyDepth = () => here().before
+export const historyDepth = () => currentPosition().before

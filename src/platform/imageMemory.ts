@@ -6,4 +6,4 @@ import { toHttps } from './toHttps'
 export const clearImageMemory = () => void Image.clearMemoryCache()
 
 /** Prefetches an image that is about to be shown. */
-export const fetchPicture = (address: string) => void Image.prefetch(toHttps(address))
+export const fetchPicture = (url: string) => void Image.prefetch(toHttps(url))

@@ -1,18 +1,18 @@
-import { installed, type AppSignIn, type AppSignInAnswer } from './appSignIn'
+import { installed, type AppSignIn, type AppSignInResponse } from './appSignIn'
 import { findBridge } from './bridges'
 
-export interface LineAnswer extends AppSignInAnswer {
+export interface LineResponse extends AppSignInResponse {
   accessToken?: string
   userId?: string
 }
 
 interface LineBridge {
   isLineAppInstalled(): Promise<{ installed?: boolean }>
-  login(channelId: string): Promise<LineAnswer | undefined>
+  login(channelId: string): Promise<LineResponse | undefined>
 }
 
 /** Returns the sign-in through the LINE app, or `undefined` if the build has no bridge for it. */
-export function findLineSignIn(channelId: string): AppSignIn<LineAnswer> | undefined {
+export function findLineSignIn(channelId: string): AppSignIn<LineResponse> | undefined {
   const bridge = findBridge<LineBridge>('LineLoginBridge', 'LINELoginBridge')
   return (
     bridge && {

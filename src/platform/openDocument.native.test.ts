@@ -15,8 +15,8 @@ jest.mock('expo-file-system', () => ({
       this.contentUri = `content://${folder}/${name}`
     }
     create() {}
-    write(...given: unknown[]) {
-      mockWritten.push(given)
+    write(...args: unknown[]) {
+      mockWritten.push(args)
     }
   },
 }))

@@ -8,16 +8,16 @@ interface IntentLauncher {
   startActivity: typeof startActivityAsync
 }
 
-const mayRead = 1
+const grantReadPermission = 1
 
 /** Opens a file in the Android app for its type. */
-async function view(file: File) {
+async function openFile(file: File) {
   const launcher = requireOptionalNativeModule<IntentLauncher>('ExpoIntentLauncher')
-  if (!launcher) throw new Error('This build cannot open documents')
+  if (!launcher) throw new Error('This build has no ExpoIntentLauncher')
   await launcher.startActivity('android.intent.action.VIEW', {
     data: file.contentUri,
     type: 'application/pdf',
-    flags: mayRead,
+    flags: grantReadPermission,
   })
 }
 
@@ -27,11 +27,11 @@ export async function openDocument(base64: string, name: string): Promise<boolea
     const file = new File(Paths.cache, name)
     file.create({ overwrite: true })
     file.write(base64, { encoding: 'base64' })
-    if (Platform.OS === 'android') await view(file)
+    if (Platform.OS === 'android') await openFile(file)
     else await Share.share({ url: file.uri })
     return true
   } catch (error) {
-    console.warn('A document could not be opened:', String(error))
+    console.warn('A document did not open:', String(error))
     return false
   }
 }

@@ -10,14 +10,14 @@ export async function openDocument(base64: string, name: string): Promise<boolea
     console.warn('A document could not be read:', String(error))
     return false
   }
-  const address = URL.createObjectURL(new Blob([bytes], { type: 'application/pdf' }))
+  const url = URL.createObjectURL(new Blob([bytes], { type: 'application/pdf' }))
   const link = document.createElement('a')
-  link.href = address
+  link.href = url
   link.download = name
   document.body.append(link)
   link.click()
   link.remove()
   // The browser reads the file after the click.
-  setTimeout(() => URL.revokeObjectURL(address), 60_000)
+  setTimeout(() => URL.revokeObjectURL(url), 60_000)
   return true
 }

@@ -5,10 +5,10 @@ import { isSafeLink } from '@/base/safeLink'
 /**
  * Converts `intent://path#Intent;scheme=line;…;end`, an Android URL that only browsers understand, to `line://path`.
  */
-function appAddress(address: string) {
-  const [, place, facts] = /^intent:(.*)#Intent;(.*)$/i.exec(address) ?? []
-  const scheme = /(?:^|;)scheme=([^;]+)/.exec(facts)?.[1]
-  return scheme ? `${scheme}:${place}` : (place ?? address)
+function toAppUrl(url: string) {
+  const [, path, extras] = /^intent:(.*)#Intent;(.*)$/i.exec(url) ?? []
+  const scheme = /(?:^|;)scheme=([^;]+)/.exec(extras)?.[1]
+  return scheme ? `${scheme}:${path}` : (path ?? url)
 }
 
 /**
@@ -16,9 +16,9 @@ function appAddress(address: string) {
  * returns `false` for all schemes that the build doesn't list.
  */
 export async function openExternal(link: string): Promise<boolean> {
-  const address = appAddress(link)
-  if (!isSafeLink(address)) return false
-  return Linking.openURL(address).then(
+  const url = toAppUrl(link)
+  if (!isSafeLink(url)) return false
+  return Linking.openURL(url).then(
     () => true,
     () => false,
   )

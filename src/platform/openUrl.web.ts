@@ -1,7 +1,7 @@
 import { isSafeLink } from '@/base/safeLink'
 
 /** Opens a URL in the current tab. */
-export function openUrl(address: string) {
-  if (!isSafeLink(address)) return console.warn('A link was refused')
-  window.location.assign(address)
+export function openUrl(url: string) {
+  if (!isSafeLink(url)) return console.warn('An unsafe URL was not opened')
+  window.location.assign(url)
 }

@@ -19,8 +19,8 @@ test.each([
     { success: false, memo: 'cancelled' },
   ],
   [undefined, { success: true }],
-])('normalises the Alipay result %j', async (answer, expected) => {
-  registerBridge('AliPayBridge', { pay: async () => answer })
+])('normalises the Alipay result %j', async (response, expected) => {
+  registerBridge('AliPayBridge', { pay: async () => response })
   expect(await payWithAlipay('order')).toMatchObject(expected)
 })
 
@@ -45,11 +45,11 @@ test.each([
   ],
   ['cancelled', { success: true, orderId: undefined }],
   [null, { success: false, message: 'Paypal Pay failed' }],
-])('normalises the PayPal result %j', async (answer, expected) => {
+])('normalises the PayPal result %j', async (response, expected) => {
   const [used, other] =
     Platform.OS === 'ios' ? ['PayPalBridge', 'BaseBridge'] : ['BaseBridge', 'PayPalBridge']
   registerBridge(other, { pay: async () => ({ success: true }) })
   expect(await payWithPaypal({ type: 'paypalPay', code: 'O' })).toMatchObject({ success: false })
-  registerBridge(used, { pay: async () => answer })
+  registerBridge(used, { pay: async () => response })
   expect(await payWithPaypal({ type: 'paypalPay', code: 'O' })).toMatchObject(expected)
 })

@@ -35,25 +35,25 @@ interface PayBridge<Request> {
 
 const paidStatus = '9000'
 
-function readStatus({ resultStatus, memo, result, message }: AppPayResult): AppPayResult {
+function parseStatus({ resultStatus, memo, result, message }: AppPayResult): AppPayResult {
   return { success: resultStatus === paidStatus, resultStatus, memo, result, message }
 }
 
-function readAnswer(answer: unknown): AppPayResult {
-  const told = (answer ?? {}) as AppPayResult
-  if (typeof told.success === 'boolean') return told
-  return told.resultStatus ? readStatus(told) : { success: true }
+function parseResult(response: unknown): AppPayResult {
+  const result = (response ?? {}) as AppPayResult
+  if (typeof result.success === 'boolean') return result
+  return result.resultStatus ? parseStatus(result) : { success: true }
 }
 
-async function payThrough<Request>(
+async function payWithBridge<Request>(
   provider: string,
   bridge: PayBridge<Request> | undefined,
   request: Request,
-  read = readAnswer,
+  parse = parseResult,
 ): Promise<AppPayResult> {
   if (!bridge) return { success: false, message: `${provider} native bridge not found` }
   try {
-    return read(await bridge.pay(request))
+    return parse(await bridge.pay(request))
   } catch (error) {
     const name = provider.replace(/Pay$/, '')
     console.warn(`${name} Pay failed:`, String(error))
@@ -64,14 +64,14 @@ async function payThrough<Request>(
 /** Resolves when the member returns from the WeChat app. */
 export function payWithWechat({ timeStamp, ...params }: WechatPayParams) {
   const bridge = findBridge<PayBridge<WechatPayParams>>('WechatPayBridge', 'WXPayBridge')
-  return payThrough('WechatPay', bridge, {
+  return payWithBridge('WechatPay', bridge, {
     ...params,
     timeStamp: Platform.OS === 'ios' ? String(timeStamp) : timeStamp,
   })
 }
 
 export const payWithAlipay = (orderString: string) =>
-  payThrough('Alipay', findBridge<PayBridge<string>>('AlipayBridge', 'AliPayBridge'), orderString)
+  payWithBridge('Alipay', findBridge<PayBridge<string>>('AlipayBridge', 'AliPayBridge'), orderString)
 
 interface PaypalRequest {
   type: 'paypalPay'
@@ -79,21 +79,21 @@ interface PaypalRequest {
   code: string
 }
 
-function readPaypalAnswer(answer: unknown): AppPayResult {
-  const told = parseAnswer(answer)
-  if (!told) throw new Error()
-  if (typeof told.success === 'boolean' || told.success === 'true') return told
-  if (told.resultStatus) return readStatus(told)
-  return { success: true, payerId: told.payerId, orderId: told.orderId }
+function parsePaypalResult(response: unknown): AppPayResult {
+  const result = parsePaypalResponse(response)
+  if (!result) throw new Error()
+  if (typeof result.success === 'boolean' || result.success === 'true') return result
+  if (result.resultStatus) return parseStatus(result)
+  return { success: true, payerId: result.payerId, orderId: result.orderId }
 }
 
 /** Some versions of the bridge return a JSON string. */
-function parseAnswer(answer: unknown): AppPayResult {
-  if (typeof answer !== 'string' || !answer.includes('success')) return answer as AppPayResult
-  return (parseJson(answer) ?? answer) as AppPayResult
+function parsePaypalResponse(response: unknown): AppPayResult {
+  if (typeof response !== 'string' || !response.includes('success')) return response as AppPayResult
+  return (parseJson(response) ?? response) as AppPayResult
 }
 
 export function payWithPaypal(request: PaypalRequest) {
   const names = Platform.OS === 'ios' ? ['PayPalBridge', 'paypalBridge'] : ['BaseBridge', 'baseBridge']
-  return payThrough('Paypal', findBridge<PayBridge<PaypalRequest>>(...names), request, readPaypalAnswer)
+  return payWithBridge('Paypal', findBridge<PayBridge<PaypalRequest>>(...names), request, parsePaypalResult)
 }

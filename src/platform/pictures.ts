@@ -20,7 +20,7 @@ import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
 import { shrinkPicture, type ShrinkOptions } from './shrinkPicture'
 
 const isAndroid = Platform.OS === 'android'
-const askerKey = 'pictureAskedBy'
+const callerKey = 'pictureAskedBy'
 
 /** Opens the camera or the album. Resolves to `null` if the member cancels or denies access to the camera. */
 export async function pickPicture(options: PickOptions): Promise<PickedPicture | null> {
@@ -37,25 +37,25 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
     // iOS: converts HEIC photos, which browsers can't show.
     preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
   }
-  if (isAndroid) memberStorage.setItem(askerKey, askedBy)
+  if (isAndroid) memberStorage.setItem(callerKey, askedBy)
   const { assets } = await (source === 'camera'
     ? launchCameraAsync(settings)
     : launchImageLibraryAsync(settings))
-  const side = crop ? Math.max(crop.width, crop.height) : largestSide
-  return assets?.[0] ? handOver(assets[0], { largestSide: side, quality, base64 }) : null
+  const maxSide = crop ? Math.max(crop.width, crop.height) : largestSide
+  return assets?.[0] ? toPickedPicture(assets[0], { largestSide: maxSide, quality, base64 }) : null
 }
 
 /**
  * Android may end the app while the camera is open. Returns the photo taken meanwhile, if the same caller requested it.
  */
 export async function takeLostPicture(askedBy: string): Promise<PickedPicture | null> {
-  if (!isAndroid || memberStorage.getItem(askerKey) !== askedBy) return null
+  if (!isAndroid || memberStorage.getItem(callerKey) !== askedBy) return null
   const result = await getPendingResultAsync()
   const picked = result && 'assets' in result ? result.assets?.[0] : undefined
-  return picked ? handOver(picked, { quality: 0.9 }) : null
+  return picked ? toPickedPicture(picked, { quality: 0.9 }) : null
 }
 
-async function handOver(picked: ImagePickerAsset, options: ShrinkOptions): Promise<PickedPicture> {
+async function toPickedPicture(picked: ImagePickerAsset, options: ShrinkOptions): Promise<PickedPicture> {
   const copy = picked.type !== 'video' && (await shrinkPicture(picked, options))
   return {
     uri: picked.uri,
@@ -75,9 +75,9 @@ export async function requestPermission(
   explanation: Rationale,
 ): Promise<'granted' | 'denied' | 'blocked'> {
   if (!isAndroid || (await PermissionsAndroid.check(permission))) return 'granted'
-  const answer = await PermissionsAndroid.request(permission, explanation)
-  if (answer === PermissionsAndroid.RESULTS.NEVER_ASK_AGAIN) return 'blocked'
-  return answer === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied'
+  const result = await PermissionsAndroid.request(permission, explanation)
+  if (result === PermissionsAndroid.RESULTS.NEVER_ASK_AGAIN) return 'blocked'
+  return result === PermissionsAndroid.RESULTS.GRANTED ? 'granted' : 'denied'
 }
 
 /** Captures a view as a PNG file and returns its URI. */
@@ -128,8 +128,8 @@ export async function getFileInfo(path: string): Promise<LocalFileInfo | null> {
 /** Copies a file to the app's own documents. Returns the path of the copy. */
 export async function copyFileToAppDir(source: string, name?: string): Promise<string | null> {
   try {
-    const made = `file_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`
-    const copy = new File(Paths.document, name || made)
+    const defaultName = `file_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`
+    const copy = new File(Paths.document, name || defaultName)
     await fileAt(source).copy(copy)
     return copy.uri.replace('file://', '')
   } catch (error) {

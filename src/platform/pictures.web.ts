@@ -4,18 +4,18 @@ import type { View } from 'react-native'
 import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
 
 /** Maximum canvas size of older phones in pixels. */
-const largestSide = 4096
+const maxSide = 4096
 
 /**
  * Converts an image to the data URL of a JPEG, without metadata such as its location. Rejects files that aren't images.
  */
-async function redraw(file: File, quality = 0.9): Promise<string> {
+async function toJpeg(file: File, quality = 0.9): Promise<string> {
   // Older browsers rotate photos by their metadata only in image elements, not in bitmaps.
   const picture = new Image()
   picture.src = URL.createObjectURL(file)
   await picture.decode().finally(() => URL.revokeObjectURL(picture.src))
   if (!picture.width) throw new Error('The picture has no size')
-  const scale = Math.min(1, largestSide / Math.max(picture.width, picture.height))
+  const scale = Math.min(1, maxSide / Math.max(picture.width, picture.height))
   const canvas = document.createElement('canvas')
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
@@ -45,7 +45,7 @@ export function pickPicture({ quality, source }: PickOptions = {}): Promise<Pick
       input.remove()
       if (!file) return resolve(null)
       try {
-        const uri = await redraw(file, quality)
+        const uri = await toJpeg(file, quality)
         const [, base64] = uri.split(',')
         resolve({ uri, base64, fileName: file.name, fileSize: sizeOf(base64), mimeType: 'image/jpeg' })
       } catch (error) {
@@ -63,27 +63,27 @@ export function pickPicture({ quality, source }: PickOptions = {}): Promise<Pick
 export const takeLostPicture: (askedBy: string) => Promise<PickedPicture | null> = async () => null
 
 export const requestPermission: (
-  ...question: unknown[]
+  ...args: unknown[]
 ) => Promise<'granted' | 'denied' | 'blocked'> = async () => 'granted'
 
-const isStencil = ({ style }: HTMLElement) => style.webkitMaskImage.startsWith('url')
-const stencilsIn = (element: HTMLElement) =>
-  Array.from(element.querySelectorAll<HTMLElement>('div')).filter(isStencil)
+const isTintedIcon = ({ style }: HTMLElement) => style.webkitMaskImage.startsWith('url')
+const findTintedIcons = (element: HTMLElement) =>
+  Array.from(element.querySelectorAll<HTMLElement>('div')).filter(isTintedIcon)
 
 /** Draws an icon that is tinted by a CSS mask as a plain image. */
-async function paint(stencil: HTMLElement, scale: number): Promise<string> {
-  const shape = new Image()
-  shape.src = stencil.style.webkitMaskImage.slice(4, -1).replace(/^["']|["']$/g, '')
-  await shape.decode()
+async function drawTintedIcon(icon: HTMLElement, scale: number): Promise<string> {
+  const image = new Image()
+  image.src = icon.style.webkitMaskImage.slice(4, -1).replace(/^["']|["']$/g, '')
+  await image.decode()
   const canvas = document.createElement('canvas')
-  canvas.width = stencil.clientWidth * scale
-  canvas.height = stencil.clientHeight * scale
+  canvas.width = icon.clientWidth * scale
+  canvas.height = icon.clientHeight * scale
   const context = canvas.getContext('2d')!
-  const fit = Math.min(canvas.width / shape.width, canvas.height / shape.height)
-  const [width, height] = [shape.width * fit, shape.height * fit]
-  context.drawImage(shape, (canvas.width - width) / 2, (canvas.height - height) / 2, width, height)
+  const fit = Math.min(canvas.width / image.width, canvas.height / image.height)
+  const [width, height] = [image.width * fit, image.height * fit]
+  context.drawImage(image, (canvas.width - width) / 2, (canvas.height - height) / 2, width, height)
   context.globalCompositeOperation = 'source-in'
-  context.fillStyle = stencil.style.backgroundColor
+  context.fillStyle = icon.style.backgroundColor
   context.fillRect(0, 0, canvas.width, canvas.height)
   return canvas.toDataURL()
 }
@@ -94,8 +94,8 @@ export async function captureView(view: RefObject<View | null>): Promise<string>
   const { default: html2canvas } = await import('html2canvas')
   const scale = Math.max(2, window.devicePixelRatio)
   // html2canvas ignores CSS masks: tinted icons would become coloured blocks.
-  const painted = await Promise.all(
-    stencilsIn(element).map((stencil) => paint(stencil, scale).catch(() => '')),
+  const icons = await Promise.all(
+    findTintedIcons(element).map((icon) => drawTintedIcon(icon, scale).catch(() => '')),
   )
   const canvas = await html2canvas(element, {
     useCORS: true,
@@ -103,18 +103,18 @@ export async function captureView(view: RefObject<View | null>): Promise<string>
     scale,
     logging: false,
     onclone: (_, clone) =>
-      stencilsIn(clone).forEach(({ style }, index) => {
+      findTintedIcons(clone).forEach(({ style }, index) => {
         style.webkitMask = 'none'
-        style.background = `url(${painted[index]}) center / 100% 100% no-repeat`
+        style.background = `url(${icons[index]}) center / 100% 100% no-repeat`
       }),
   })
   return canvas.toDataURL('image/png')
 }
 
 /** Web: downloads the image, since there is no album. */
-export async function saveToAlbum(address: string, name: string) {
+export async function saveToAlbum(url: string, name: string) {
   const link = document.createElement('a')
-  link.href = address
+  link.href = url
   link.download = name
   document.body.append(link)
   link.click()

@@ -18,13 +18,13 @@ interface Picture {
 }
 
 /** PNG colour types without transparency: greyscale and RGB. */
-const opaqueKinds = [0, 2]
+const opaqueColourTypes = [0, 2]
 
 function mayBeTransparent({ uri, mimeType }: Picture): boolean {
   if (mimeType !== 'image/png') return false
   const file = new File(uri).open()
   try {
-    return !opaqueKinds.includes(file.readBytes(26)[25])
+    return !opaqueColourTypes.includes(file.readBytes(26)[25])
   } finally {
     file.close()
   }
@@ -45,11 +45,11 @@ export async function shrinkPicture(
   if (largestSide && Math.max(width, height) > largestSide) {
     edit.resize(width > height ? { width: largestSide } : { height: largestSide })
   }
-  const drawn = await edit.renderAsync()
+  const rendered = await edit.renderAsync()
   // Android: transparent areas turn black in a JPEG, which makes dark text unreadable.
   const format = mayBeTransparent(picture) ? 'png' : 'jpeg'
-  const saved = await drawn.saveAsync({ compress, base64, format: format as SaveFormat })
+  const saved = await rendered.saveAsync({ compress, base64, format: format as SaveFormat })
   edit.release()
-  drawn.release()
+  rendered.release()
   return { ...saved, mimeType: `image/${format}` }
 }

@@ -31,16 +31,16 @@ interface BundleUpdate {
 /** Thrown if the build or the package doesn't allow the update. Shown to the member, unlike connection errors. */
 export class UpdateRefused extends Error {}
 
-const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
+const decodeBase64 = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
 
 async function isSigned(file: string, version: string, signature: string) {
   const [{ ed25519 }, bytes] = await Promise.all([import('@noble/curves/ed25519.js'), fileAt(file).bytes()])
-  const head = new TextEncoder().encode(`${version}\n`)
-  const signed = new Uint8Array(head.length + bytes.length)
-  signed.set(head)
-  signed.set(bytes, head.length)
+  const versionLine = new TextEncoder().encode(`${version}\n`)
+  const signed = new Uint8Array(versionLine.length + bytes.length)
+  signed.set(versionLine)
+  signed.set(bytes, versionLine.length)
   try {
-    return ed25519.verify(bytesOf(signature), signed, bytesOf(updatePublicKey))
+    return ed25519.verify(decodeBase64(signature), signed, decodeBase64(updatePublicKey))
   } catch {
     return false
   }
@@ -51,12 +51,11 @@ export async function installUpdate({ url, version, signature, onProgress }: Bun
   const updater = findBridge<BundleUpdater>('BundleUpdater')
   if (!updater) throw new UpdateRefused('this build has no updater')
   if (!updatePublicKey || !signature) throw new UpdateRefused('only signed packages are installed')
-  if (!url.startsWith('https://')) throw new UpdateRefused('packages come over https only')
+  if (!url.startsWith('https://')) throw new UpdateRefused('packages are only downloaded by HTTPS')
   const progress = listenTo(updater, 'onBundleProgress', onProgress)
   const file = await updater.download(url).finally(() => progress.remove())
   // The signature check blocks rendering: show first that it runs.
   await new Promise((resolve) => setTimeout(resolve, 30))
-  if (!(await isSigned(file, String(version), signature)))
-    throw new UpdateRefused('the signature does not fit the package')
+  if (!(await isSigned(file, String(version), signature))) throw new UpdateRefused('the signature is invalid')
   await updater.install(file, String(version), { restartAfterInstall: true })
 }

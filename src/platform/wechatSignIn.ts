@@ -1,17 +1,17 @@
-import { installed, type AppSignIn, type AppSignInAnswer } from './appSignIn'
+import { installed, type AppSignIn, type AppSignInResponse } from './appSignIn'
 import { findBridge } from './bridges'
 
-export interface WechatAnswer extends AppSignInAnswer {
+export interface WechatResponse extends AppSignInResponse {
   code?: string
 }
 
 interface WechatBridge {
   isWXAppInstalled(): Promise<{ installed?: boolean }>
-  login(): Promise<WechatAnswer | undefined>
+  login(): Promise<WechatResponse | undefined>
 }
 
 /** Returns the sign-in through the WeChat app, or `undefined` if the build has no bridge for it. */
-export function findWechatSignIn(): AppSignIn<WechatAnswer> | undefined {
+export function findWechatSignIn(): AppSignIn<WechatResponse> | undefined {
   const bridge = findBridge<WechatBridge>('WechatLoginBridge', 'WXLoginBridge')
   return (
     bridge && {

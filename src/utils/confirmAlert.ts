@@ -3,9 +3,9 @@ import { showAlert } from './messages'
 
 /** Resolves to whether the member confirms. */
 export const confirmAlert = (title: string, message: string) =>
-  new Promise<boolean>((answer) =>
+  new Promise<boolean>((resolve) =>
     showAlert(title, message, [
-      { text: $t('actions.cancel'), style: 'cancel', onPress: () => answer(false) },
-      { text: $t('actions.confirm'), onPress: () => answer(true) },
+      { text: $t('actions.cancel'), style: 'cancel', onPress: () => resolve(false) },
+      { text: $t('actions.confirm'), onPress: () => resolve(true) },
     ]),
   )

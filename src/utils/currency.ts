@@ -19,17 +19,17 @@ function currencyRate({
   selectedCurrencyCode,
   currencyList,
 }: Pick<AppSliceState, 'selectedCurrencyCode' | 'currencyList'>) {
-  const chosen = selectedCurrencyCode || 'CNY'
+  const selectedCode = selectedCurrencyCode || 'CNY'
   // Without a rate, amounts stay in yuan and need its symbol.
-  const shown = effectiveCurrency(chosen, currencyList)
+  const displayCode = effectiveCurrency(selectedCode, currencyList)
   return {
-    selectedCurrencyCode: chosen,
+    selectedCurrencyCode: selectedCode,
     currencyList,
-    getCurrencySymbol: () => symbolOfCurrency(shown),
+    getCurrencySymbol: () => symbolOfCurrency(displayCode),
     /** Converts yuan to the display currency. */
-    convertAmount: (amount: Amount) => convertAmount(amount, chosen, currencyList),
+    convertAmount: (amount: Amount) => convertAmount(amount, selectedCode, currencyList),
     /** Converts the display currency to yuan. */
-    convertOrgAmount: (amount: Amount) => convertOrgAmount(amount, chosen, currencyList),
+    convertOrgAmount: (amount: Amount) => convertOrgAmount(amount, selectedCode, currencyList),
     convertCurrencyAmount: (from: string, to: string, amount: Amount) =>
       convertCurrencyAmount(from, to, amount, currencyList),
     /** Rounded, so for display only. */
@@ -50,15 +50,15 @@ export function useCurrencyRate() {
 export const currencyRateNow = () => currencyRate(getStore().app)
 
 /** Timeout in ms of the exchange rates before a payment. */
-const patience = 5000
+const ratesTimeoutMs = 5000
 
 /**
  * Loads today's rates. Resolves to `undefined` after an error or timeout, and to an empty array if the shop has none.
  */
 export async function loadExchangeRates(): Promise<ShopCurrencyRate[] | undefined> {
-  const tooLong = new Promise<undefined>((end) => setTimeout(end, patience))
-  return Promise.race([loadShopRates(), tooLong]).catch(
-    (error) => void console.warn('The rates of today are not known:', String(error)),
+  const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, ratesTimeoutMs))
+  return Promise.race([loadShopRates(), timeout]).catch(
+    (error) => void console.warn('The exchange rates did not load:', String(error)),
   )
 }
 
@@ -72,14 +72,14 @@ export async function refreshExchangeRates(): Promise<ShopCurrencyRate[] | undef
   return rates
 }
 
-function useShopCurrency(signs = currencySymbolMap) {
+function useShopCurrency(symbols = currencySymbolMap) {
   const shopInfor = useAppSelector((state) => state.app.shopInfor)
   const nowCurrencyCode: string = shopInfor.defaultCurrencyCode || 'CNY'
   return {
     nowCurrencyCode,
     // Without the shop's record its currency is unknown.
     nowCurrencySymbol:
-      shopInfor.offiaccountFollowData && (signs[nowCurrencyCode] ?? shopInfor.defaultCurrencySymbol),
+      shopInfor.offiaccountFollowData && (symbols[nowCurrencyCode] ?? shopInfor.defaultCurrencySymbol),
     shopInfor,
   }
 }
@@ -87,10 +87,10 @@ function useShopCurrency(signs = currencySymbolMap) {
 /** The shop's currency, for amounts that are already in it. */
 export const useCurrency = () => useShopCurrency()
 
-const shortSigns = { ...currencySymbolMap, USD: '$', TWD: '$' }
+const shortSymbols = { ...currencySymbolMap, USD: '$', TWD: '$' }
 
 /**
  * The same with a short symbol, "$" instead of "NT$": for lists with many amounts of one currency, such as fees,
  * coupons, goods values, balance changes and gold.
  */
-export const useShortCurrency = () => useShopCurrency(shortSigns)
+export const useShortCurrency = () => useShopCurrency(shortSymbols)

@@ -19,8 +19,8 @@ test.each([
   ['constructor', 'en', 'constructor'],
   ['', 'en', ''],
   [undefined, 'en', ''],
-])('translates %s in %s to %s', (text, language, reading) =>
-  expect(replaceLocaleText(text, shop, language)).toBe(reading),
+])('translates %s in %s to %s', (text, language, expected) =>
+  expect(replaceLocaleText(text, shop, language)).toBe(expected),
 )
 
 test('converts only the script if the shop has no texts of its own', () => {

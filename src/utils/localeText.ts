@@ -4,7 +4,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { useAppSelector } from '@/store/hooks'
 
-const otherNames = new Map([
+const languageAliases = new Map([
   ['zh-Hant', 'zh-TW'],
   ['zh-TW', 'zh-Hant'],
   ['zh_CN', 'zh-CN'],
@@ -21,15 +21,15 @@ export function replaceLocaleText(
 ): string {
   if (!text) return ''
   const map = shop.offiaccountFollowData?.otherJson.localeTextMap ?? {}
-  const names = [language, otherNames.get(language)].filter((name) => name !== undefined)
-  const wordingOf = (source: string) =>
-    names.map((name) => map[name]).find((texts) => texts && Object.hasOwn(texts, source))?.[source]
+  const codes = [language, languageAliases.get(language)].filter((code) => code !== undefined)
+  const findText = (source: string) =>
+    codes.map((code) => map[code]).find((texts) => texts && Object.hasOwn(texts, source))?.[source]
 
-  const wording = wordingOf(text)
-  if (wording !== undefined) return wording
-  if (!names.includes('zh-TW') && !names.includes('zh-Hant')) return text
+  const shopText = findText(text)
+  if (shopText !== undefined) return shopText
+  if (!codes.includes('zh-TW') && !codes.includes('zh-Hant')) return text
   const traditional = inTraditionalScript(text)
-  return wordingOf(traditional) ?? traditional
+  return findText(traditional) ?? traditional
 }
 
 export function useLocaleTextTransfer() {

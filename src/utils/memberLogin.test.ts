@@ -19,11 +19,11 @@ jest.mock('@/services/mainApi', () => ({
 }))
 
 const api = jest.mocked(mainApi)
-const opened = jest.spyOn(navigationService, 'replace').mockImplementation(() => {})
+const replace = jest.spyOn(navigationService, 'replace').mockImplementation(() => {})
 const toasts: string[] = []
-const signedIn = jest.fn()
+const onSignIn = jest.fn()
 $on('PAGE_TOAST_SHOW', (toast) => toasts.push(toast!.text.replace(/^messages\.(line|wechat)Login\./, '')))
-$on('user-login', signedIn)
+$on('user-login', onSignIn)
 
 const line = { isLineAppInstalled: async () => ({ installed: true }), login: jest.fn() }
 const wechat = { isWXAppInstalled: async () => ({ installed: true }), login: jest.fn() }
@@ -56,11 +56,11 @@ test('signs in with LINE’s access token, and loads the member before the main 
     'new-token',
   ])
   expect(getStore().user).toMatchObject({ id: 'm1', memberCode: 'C1' })
-  expect(signedIn).toHaveBeenCalledTimes(1)
+  expect(onSignIn).toHaveBeenCalledTimes(1)
   expect(toasts).toEqual(['loggingIn', 'messages.loginSuccess'])
-  expect(opened).not.toHaveBeenCalled()
+  expect(replace).not.toHaveBeenCalled()
   jest.advanceTimersByTime(500)
-  expect(opened).toHaveBeenCalledWith('MainTabs')
+  expect(replace).toHaveBeenCalledWith('MainTabs')
 })
 
 test('sends WeChat’s code with the name of the platform', async () => {
@@ -74,8 +74,8 @@ test('sends WeChat’s code with the name of the platform', async () => {
 
 test('after returning without a response the member can retry, and a late response counts only for the last attempt', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener')
-  const answers: ((answer: object) => void)[] = []
-  wechat.login.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
+  const responses: ((response: object) => void)[] = []
+  wechat.login.mockImplementation(() => new Promise((resolve) => responses.push(resolve)))
   for (let times = 0; times < 2; times++) {
     const result = newWechatLogin()
     await jest.advanceTimersByTimeAsync(0)
@@ -85,7 +85,7 @@ test('after returning without a response the member can retry, and a late respon
     await jest.advanceTimersByTimeAsync(2000)
     expect(await result).toMatchObject({ success: false })
   }
-  answers.forEach((answer, index) => answer({ success: true, code: `c${index}` }))
+  responses.forEach((response, index) => response({ success: true, code: `c${index}` }))
   await jest.advanceTimersByTimeAsync(0)
   expect(api.wechatLogin.mock.calls.map(([body]) => body!.param.code)).toEqual(['c1'])
 })
@@ -104,9 +104,9 @@ test.each<[string, () => Promise<unknown>, object | undefined, string, string]>(
   ['WeChat', newWechatLogin, { errorCode: '-2' }, 'User cancelled', 'userCancelled'],
   ['WeChat', newWechatLogin, { errorCode: 'USER_CANCEL', message: 'odd' }, 'odd', 'loginFailed'],
   ['WeChat', newWechatLogin, { success: true }, 'No authorization code', 'loginFailed'],
-])('%s sign-in fails with a toast: case %#', async (_, signIn, answer, message, toast) => {
-  line.login.mockResolvedValue(answer)
-  wechat.login.mockResolvedValue(answer)
+])('%s sign-in fails with a toast: case %#', async (_, signIn, response, message, toast) => {
+  line.login.mockResolvedValue(response)
+  wechat.login.mockResolvedValue(response)
   expect(await signIn()).toMatchObject({ success: false, message })
   expect(toasts).toEqual([toast])
   expect(localStorage.getItem(tokenKey)).toBeNull()
@@ -137,5 +137,5 @@ test('shows error responses and network errors of the back end', async () => {
     'loggingIn',
     'messages.networkError',
   ])
-  expect(signedIn).not.toHaveBeenCalled()
+  expect(onSignIn).not.toHaveBeenCalled()
 })

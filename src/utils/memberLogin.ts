@@ -3,9 +3,9 @@ import { Platform } from 'react-native'
 import { localStorage } from '@/base/storage'
 import { getShopId, lineChannelId, qzTokenKey, tokenKey } from '@/config/site'
 import { $t } from '@/i18n/language'
-import type { AppSignIn, AppSignInAnswer } from '@/platform/appSignIn'
-import { findLineSignIn, type LineAnswer } from '@/platform/lineSignIn'
-import { findWechatSignIn, type WechatAnswer } from '@/platform/wechatSignIn'
+import type { AppSignIn, AppSignInResponse } from '@/platform/appSignIn'
+import { findLineSignIn, type LineResponse } from '@/platform/lineSignIn'
+import { findWechatSignIn, type WechatResponse } from '@/platform/wechatSignIn'
 import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 
@@ -17,18 +17,18 @@ import { signInThroughApp } from './otherApp'
 
 type SignInResult = ApiResponse & { errorCode?: string | number }
 
-interface OutsideApp<Answer extends AppSignInAnswer> {
+interface SignInApp<Response extends AppSignInResponse> {
   name: 'LINE' | 'WeChat'
   texts: 'messages.lineLogin' | 'messages.wechatLogin'
-  bridge: AppSignIn<Answer> | undefined
+  bridge: AppSignIn<Response> | undefined
   cancelCodes: (string | number)[]
   /** Sends the app's response to the back end. Returns `undefined` if the response is incomplete. */
-  signIn: (answer: Answer) => Promise<ApiResponse> | undefined
-  whenIncomplete: string
+  signIn: (response: Response) => Promise<ApiResponse> | undefined
+  incompleteMessage: string
 }
 
-function refuse(
-  { texts }: Pick<OutsideApp<AppSignInAnswer>, 'texts'>,
+function fail(
+  { texts }: Pick<SignInApp<AppSignInResponse>, 'texts'>,
   text: string,
   message: string,
   errorCode?: string | number,
@@ -38,40 +38,42 @@ function refuse(
 }
 
 /** Signs in through another app. Never rejects: it shows errors itself. */
-async function signInWith<Answer extends AppSignInAnswer>(app: OutsideApp<Answer>): Promise<SignInResult> {
+async function signInWith<Response extends AppSignInResponse>(
+  app: SignInApp<Response>,
+): Promise<SignInResult> {
   const { name, bridge } = app
   const screen = navigationService.getCurrentRoute()?.key
   const isScreenActive = () => navigationService.getCurrentRoute()?.key === screen
-  if (!bridge) return refuse(app, 'bridgeNotFound', `${name} login bridge not found`)
-  if (!(await bridge.isInstalled())) return refuse(app, 'notInstalled', `${name} app not installed`)
+  if (!bridge) return fail(app, 'bridgeNotFound', `${name} login bridge not found`)
+  if (!(await bridge.isInstalled())) return fail(app, 'notInstalled', `${name} app not installed`)
   const result = await signInThroughApp(
     bridge.login,
-    (asked) => goOn(app, asked, isScreenActive),
+    (pendingResponse) => finishSignIn(app, pendingResponse, isScreenActive),
     isScreenActive,
   )
-  return result ?? { success: false, message: `${name} has not answered` }
+  return result ?? { success: false, message: `${name} did not respond` }
 }
 
-async function goOn<Answer extends AppSignInAnswer>(
-  app: OutsideApp<Answer>,
-  asked: Promise<Answer | undefined>,
+async function finishSignIn<Response extends AppSignInResponse>(
+  app: SignInApp<Response>,
+  pendingResponse: Promise<Response | undefined>,
   isScreenActive: () => boolean,
 ): Promise<SignInResult> {
   const { name, texts } = app
-  let otherwise = `${name} login failed`
+  let fallback = `${name} login failed`
   try {
-    const answer = await asked
-    if (!answer?.success) {
-      const code = answer?.errorCode
+    const response = await pendingResponse
+    if (!response?.success) {
+      const code = response?.errorCode
       if (code !== undefined && app.cancelCodes.includes(code))
-        return refuse(app, 'userCancelled', 'User cancelled', code)
+        return fail(app, 'userCancelled', 'User cancelled', code)
       showToast($t(`${texts}.loginFailed`))
-      return { ...answer, success: false }
+      return { ...response, success: false }
     }
-    const request = app.signIn(answer)
-    if (!request) return refuse(app, 'loginFailed', app.whenIncomplete)
+    const request = app.signIn(response)
+    if (!request) return fail(app, 'loginFailed', app.incompleteMessage)
 
-    otherwise = 'API call failed'
+    fallback = 'API call failed'
     showToast($t(`${texts}.loggingIn`))
     const reply = await request
     if (!reply?.success || !reply.qzToken) {
@@ -85,23 +87,23 @@ async function goOn<Answer extends AppSignInAnswer>(
     return reply
   } catch (error) {
     if (!isAlreadyShown(error)) showToast(errorText(error, `${texts}.loginFailed`))
-    return { success: false, message: (error as Error | undefined)?.message || otherwise }
+    return { success: false, message: (error as Error | undefined)?.message || fallback }
   }
 }
 
-function refuseOnWeb(texts: string): SignInResult {
+function failOnWeb(texts: string): SignInResult {
   showToast($t(`${texts}.webNotSupported`))
   return { success: false, message: 'Web platform not supported yet' }
 }
 
 export async function newLineLogin(channelId = lineChannelId): Promise<SignInResult> {
   const texts = 'messages.lineLogin'
-  if (Platform.OS === 'web') return refuseOnWeb(texts)
+  if (Platform.OS === 'web') return failOnWeb(texts)
   if (!channelId) {
     showToast($t(`${texts}.channelIdRequired`))
     return { success: false, message: 'Channel ID is required' }
   }
-  return signInWith<LineAnswer>({
+  return signInWith<LineResponse>({
     name: 'LINE',
     texts,
     bridge: findLineSignIn(channelId),
@@ -111,15 +113,15 @@ export async function newLineLogin(channelId = lineChannelId): Promise<SignInRes
       userId && accessToken
         ? mainApi.lineLogin({ param: { lineId: userId, accessToken, shopId: getShopId() } })
         : undefined,
-    whenIncomplete: 'No access token or user ID',
+    incompleteMessage: 'No access token or user ID',
   })
 }
 
 export async function newWechatLogin(): Promise<SignInResult> {
   const texts = 'messages.wechatLogin'
-  if (Platform.OS === 'web') return refuseOnWeb(texts)
+  if (Platform.OS === 'web') return failOnWeb(texts)
   const sourcePlatform = Platform.OS === 'ios' ? 'wx_ios' : 'wx_android'
-  return signInWith<WechatAnswer>({
+  return signInWith<WechatResponse>({
     name: 'WeChat',
     texts,
     bridge: findWechatSignIn(),
@@ -130,6 +132,6 @@ export async function newWechatLogin(): Promise<SignInResult> {
             param: { sourcePlatform, state: 'plkwechat', dealerShopId: getShopId(), code },
           })
         : undefined,
-    whenIncomplete: 'No authorization code',
+    incompleteMessage: 'No authorization code',
   })
 }

@@ -9,64 +9,64 @@ import type { PageActionSheetOptions } from './pageActionSheet'
 const ios = Platform.OS === 'ios'
 const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
 
-function ask(more: Partial<PageActionSheetOptions> = {}) {
-  const answers: unknown[] = []
+function openSheet(overrides: Partial<PageActionSheetOptions> = {}) {
+  const results: unknown[] = []
   const options = {
     itemList: ['Upload', 'Crop and upload', 'Third'],
-    success: ({ tapIndex }: { tapIndex: number }) => answers.push(tapIndex),
-    cancel: () => answers.push('cancelled'),
-    ...more,
+    success: ({ tapIndex }: { tapIndex: number }) => results.push(tapIndex),
+    cancel: () => results.push('cancelled'),
+    ...overrides,
   }
-  const drawn: unknown[] = []
-  const stop = $once('PAGE_ACTION_SHEET_SHOW', (payload) => drawn.push(payload))
+  const emitted: unknown[] = []
+  const stop = $once('PAGE_ACTION_SHEET_SHOW', (payload) => emitted.push(payload))
   showActionSheet(options)
   stop()
-  return { answers, drawn, options }
+  return { results, emitted, options }
 }
 
 beforeEach(() => alert.mockClear())
 
 test('shows a native alert with all options', () => {
-  const stay = jest.fn()
-  showAlert('Leave?', 'Nothing is saved', [{ text: 'Stay', style: 'cancel', onPress: stay }], {
+  const onStay = jest.fn()
+  showAlert('Leave?', 'Nothing is saved', [{ text: 'Stay', style: 'cancel', onPress: onStay }], {
     cancelable: false,
   })
   const [title, message, [button], options] = alert.mock.lastCall as any
   expect([title, message, options.cancelable]).toEqual(['Leave?', 'Nothing is saved', false])
   expect(button).toMatchObject({ text: 'Stay', style: 'cancel' })
   button.onPress()
-  expect(stay).toHaveBeenCalled()
+  expect(onStay).toHaveBeenCalled()
 })
 
 if (ios) {
   test('iOS shows a native action sheet, whose last item cancels', () => {
     const sheet = jest.spyOn(ActionSheetIOS, 'showActionSheetWithOptions').mockImplementation(() => {})
-    const { answers } = ask({ isAndroidAlert: true })
+    const { results } = openSheet({ isAndroidAlert: true })
     const [{ options, cancelButtonIndex }, choose] = sheet.mock.calls[0]
     expect(options[cancelButtonIndex!]).toBe('取消')
     choose(2)
     choose(3)
-    expect(answers).toEqual([2, 'cancelled'])
+    expect(results).toEqual([2, 'cancelled'])
   })
 } else {
   test('Android shows the app’s own action sheet, or a dialog with two options', () => {
-    const plain = ask()
-    expect(plain.drawn).toEqual([plain.options])
+    const plain = openSheet()
+    expect(plain.emitted).toEqual([plain.options])
     expect(alert).not.toHaveBeenCalled()
 
-    const { answers, drawn } = ask({ isAndroidAlert: true })
+    const { results, emitted } = openSheet({ isAndroidAlert: true })
     const buttons = alert.mock.calls[0][2]!
     buttons.forEach(({ onPress }) => onPress?.())
-    expect(answers).toEqual([0, 1, 'cancelled'])
-    expect(drawn).toEqual([])
+    expect(results).toEqual([0, 1, 'cancelled'])
+    expect(emitted).toEqual([])
   })
 
   test('Android shows alerts in the app that would get lost as native dialogs', async () => {
-    const drawn: unknown[] = []
-    $on('PAGE_ALERT_SHOW', (asked) => drawn.push(asked?.title))
+    const emitted: unknown[] = []
+    $on('PAGE_ALERT_SHOW', (dialog) => emitted.push(dialog?.title))
     const first = confirmAlert('First?', '')
     showAlert('Second?')
-    expect([alert.mock.calls.length, drawn]).toEqual([1, ['Second?']])
+    expect([alert.mock.calls.length, emitted]).toEqual([1, ['Second?']])
     // Android may dismiss the dialog without a button press.
     alert.mock.lastCall![3]!.onDismiss!()
     expect(await first).toBe(false)
@@ -76,6 +76,6 @@ if (ios) {
     showAlert('Third?')
     AppState.currentState = currentState
     showAlert('Fourth?')
-    expect([alert.mock.lastCall![0], drawn]).toEqual(['Fourth?', ['Second?', 'Third?']])
+    expect([alert.mock.lastCall![0], emitted]).toEqual(['Fourth?', ['Second?', 'Third?']])
   })
 }

@@ -20,27 +20,27 @@ interface DialogOptions extends AlertOptions {
 export const decliningButton = (buttons: AlertButton[] = []) =>
   buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
 
-let isAndroidAsking = false
+let isAndroidDialogOpen = false
 
 /**
  * Android: a new dialog replaces the current one, and none is shown while the app is in the background. Their callers
  * would wait forever, so in both cases the app renders the dialog itself.
  */
 const isAndroidBusy = () =>
-  isAndroidAsking || (Platform.OS === 'android' && AppState.currentState === 'background')
+  isAndroidDialogOpen || (Platform.OS === 'android' && AppState.currentState === 'background')
 
-function askOnAndroid(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions) {
-  isAndroidAsking = true
-  const answer = (then?: () => void) => () => {
-    isAndroidAsking = false
-    then?.()
+function showAndroidDialog(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions) {
+  isAndroidDialogOpen = true
+  const closeWith = (callback?: () => void) => () => {
+    isAndroidDialogOpen = false
+    callback?.()
   }
-  const offered: AlertButton[] = buttons?.length ? buttons : [{ text: 'OK' }]
+  const visibleButtons: AlertButton[] = buttons?.length ? buttons : [{ text: 'OK' }]
   Alert.alert(
     title,
     message,
-    offered.map((button) => ({ ...button, onPress: answer(button.onPress) })),
-    { ...options, onDismiss: answer(options?.onDismiss ?? decliningButton(buttons)?.onPress) },
+    visibleButtons.map((button) => ({ ...button, onPress: closeWith(button.onPress) })),
+    { ...options, onDismiss: closeWith(options?.onDismiss ?? decliningButton(buttons)?.onPress) },
   )
 }
 
@@ -49,7 +49,7 @@ export function showAlert(title: string, message?: string, buttons?: AlertButton
   // Removes a toast with the same text, which the request layer may have shown.
   $emit('PAGE_TOAST_SAID', message || title)
   if (Platform.OS === 'web' || options?.mayBeTakenBack || isAndroidBusy()) webAlert(title, message, buttons)
-  else if (Platform.OS === 'android') askOnAndroid(title, message, buttons, options)
+  else if (Platform.OS === 'android') showAndroidDialog(title, message, buttons, options)
   else Alert.alert(title, message, buttons, options)
 }
 
@@ -58,11 +58,11 @@ export const dismissAlert = (buttons: AlertButton[]) => $emit('PAGE_ALERT_HIDE',
 
 export function showActionSheet(options: PageActionSheetOptions) {
   if (Platform.OS === 'ios') showSystemSheet(options)
-  else if (Platform.OS === 'android' && options.isAndroidAlert) showChoiceOfTwo(options)
+  else if (Platform.OS === 'android' && options.isAndroidAlert) showTwoOptionAlert(options)
   else showPageActionSheet(options)
 }
 
-function showChoiceOfTwo({ itemList: [first, second], success, cancel }: PageActionSheetOptions) {
+function showTwoOptionAlert({ itemList: [first, second], success, cancel }: PageActionSheetOptions) {
   showAlert(first, second, [
     { text: first, onPress: () => success?.({ tapIndex: 0 }) },
     { text: second, onPress: () => success?.({ tapIndex: 1 }) },

@@ -52,16 +52,16 @@ export function saveGetback(navigation?: { canGoBack(): boolean; goBack(): void 
 }
 
 /** Query values aren't decoded here: the screens do that. */
-function readQuery(query = ''): RouteParams {
+function parseQuery(query = ''): RouteParams {
   const pairs = query.split('&').filter(Boolean)
   return Object.fromEntries(pairs.map((pair) => pair.split('=').slice(0, 2)))
 }
 
 /** Opens the screen of a path with its query. Native: paths without a screen open in the mini program. */
-export function openNaiveOrUmp({ value = '' }: { value?: string }, extra: RouteParams = {}) {
+export function openNaiveOrUmp({ value = '' }: { value?: string }, extraOptions: RouteParams = {}) {
   const [path, query] = value.split('?')
   const route = routeOfPath(path)
-  if (route) return navigationService.navigate(route, readQuery(query))
+  if (route) return navigationService.navigate(route, parseQuery(query))
   if (isWeb) return
   const language = currentLanguage()
   const options = {
@@ -70,7 +70,7 @@ export function openNaiveOrUmp({ value = '' }: { value?: string }, extra: RouteP
     uniAppToPath: value,
     qzToken: localStorage.getItem(tokenKey),
     ...(['zh-Hans', 'zh-Hant', 'en'].includes(language) && { setLocale: language }),
-    ...extra,
+    ...extraOptions,
   }
   openMiniProgram(miniProgramId, {
     ...options,
@@ -120,8 +120,8 @@ const downloadUrl = () =>
   /iphone|ipad|ipod/i.test(window.navigator.userAgent) ? iosDownloadUrl : androidDownloadUrl
 
 /** Opens the store or download page of the native app for the phone. */
-export async function downloadApp(address = downloadUrl()) {
-  if (!address || !(await openExternal(address))) showToast($t('messages.openLinkFailed'))
+export async function downloadApp(url = downloadUrl()) {
+  if (!url || !(await openExternal(url))) showToast($t('messages.openLinkFailed'))
 }
 
 /** Runs `work` on native. On the web, offers to download the app, since only that has the feature. */

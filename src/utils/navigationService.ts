@@ -23,13 +23,13 @@ export type RouteParams = Record<string, unknown>
 
 let topLevel: TopLevelNavigator | undefined
 /** Navigation that was requested before the navigator was ready, for example by a push message that opened the app. */
-let firstWish: (() => void) | undefined
-const ready = () => (topLevel?.isReady() ? topLevel : undefined)
+let pendingNavigation: (() => void) | undefined
+const readyNavigator = () => (topLevel?.isReady() ? topLevel : undefined)
 
 const tabs: RouteName[] = ['Home', 'Profile']
 
 /** The main tabs are nested routes. Hidden tabs are screens of their own. */
-function destinationOf(name: RouteName, params: object = {}) {
+function resolveRoute(name: RouteName, params: object = {}) {
   if (tabs.includes(name)) return { name: 'MainTabs', params: { screen: name, params } }
   return { name: screensOfHiddenTabs[name] ?? name, params }
 }
@@ -41,21 +41,21 @@ const sameParams = (route: Route<string>, params: object) =>
 export const navigationService = {
   setTopLevelNavigator(navigator: TopLevelNavigator | undefined) {
     topLevel = navigator
-    const wish = firstWish
-    firstWish = undefined
-    wish?.()
+    const pending = pendingNavigation
+    pendingNavigation = undefined
+    pending?.()
   },
 
   /** With `pop`, an open screen of that name is returned to instead of opened again on top. */
-  navigate<Name extends RouteName>(routeName: Name | undefined, ...handed: Handed<Name, { pop?: boolean }>) {
+  navigate<Name extends RouteName>(routeName: Name | undefined, ...args: Handed<Name, { pop?: boolean }>) {
     if (!routeName) return
-    const navigator = ready()
+    const navigator = readyNavigator()
     if (!navigator) {
-      firstWish = () => navigationService.navigate(routeName, ...handed)
+      pendingNavigation = () => navigationService.navigate(routeName, ...args)
       return
     }
-    const [given, { pop = false } = {}] = handed
-    const { name, params } = destinationOf(routeName, given)
+    const [routeParams, { pop = false } = {}] = args
+    const { name, params } = resolveRoute(routeName, routeParams)
     const current = navigator.getCurrentRoute()
     // Goods can be opened on top of other goods. A second tap on the same ones must not open them twice.
     if (current?.name === name && !pop && !sameParams(current, params))
@@ -63,31 +63,31 @@ export const navigationService = {
     else navigator.dispatch(CommonActions.navigate(name, params, { pop: pop || name === 'MainTabs' }))
   },
 
-  replace<Name extends RouteName>(routeName: Name | undefined, ...handed: Handed<Name>) {
+  replace<Name extends RouteName>(routeName: Name | undefined, ...args: Handed<Name>) {
     if (!routeName) return
-    const navigator = ready()
-    const { name, params } = destinationOf(routeName, handed[0])
+    const navigator = readyNavigator()
+    const { name, params } = resolveRoute(routeName, args[0])
     // The main tabs exist once, as the first route. If the app was opened on another screen, they replace all routes.
     if (name !== 'MainTabs') navigator?.dispatch(StackActions.replace(name, params))
     else if (navigator?.getRootState()?.routes.some((route) => route.name === name))
       navigator.dispatch(StackActions.popTo(name, params))
-    else navigationService.reset(routeName, ...handed)
+    else navigationService.reset(routeName, ...args)
   },
 
   dispatch(action: NavigationAction) {
-    ready()?.dispatch(action)
+    readyNavigator()?.dispatch(action)
   },
 
   reset<Name extends RouteName>(routeName: Name, ...[params]: Handed<Name>) {
-    ready()?.resetRoot({ index: 0, routes: [destinationOf(routeName, params)] })
+    readyNavigator()?.resetRoot({ index: 0, routes: [resolveRoute(routeName, params)] })
   },
 
   /** Goes back one screen. From the first one, goes back in the browser history or opens the main tabs. */
   getback() {
-    const navigator = ready()
+    const navigator = readyNavigator()
     if (!navigator) {
       // The first screen wants to leave because it has nothing to show.
-      firstWish ??= () => navigationService.getback()
+      pendingNavigation ??= () => navigationService.getback()
       return
     }
     if (navigator.canGoBack()) navigator.dispatch(CommonActions.goBack())
@@ -95,6 +95,6 @@ export const navigationService = {
       navigationService.reset('MainTabs')
   },
 
-  getState: () => ready()?.getRootState(),
-  getCurrentRoute: () => ready()?.getCurrentRoute(),
+  getState: () => readyNavigator()?.getRootState(),
+  getCurrentRoute: () => readyNavigator()?.getCurrentRoute(),
 }

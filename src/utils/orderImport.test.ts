@@ -15,13 +15,13 @@ jest.mock('@/services/mallApi', () => ({
 const api = jest.mocked(mallApi)
 
 test('passes the orders to the submit screen, and calls back once', () => {
-  const opened = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
-  const submitted = jest.fn()
-  goToThirdPartyOrderPredictionLogSubmit([{ orderNo: '1' }], 3, submitted)
+  const navigate = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
+  const onSubmitted = jest.fn()
+  goToThirdPartyOrderPredictionLogSubmit([{ orderNo: '1' }], 3, onSubmitted)
   expect(localStorage.getItem('thirdPartyImportOrderData')).toBe('[{"orderNo":"1"}]')
-  expect(opened).toHaveBeenCalledWith('ThirdPartyImportOrderSubmit', { orderPlatform: 3 })
-  for (const answer of ['first', 'second']) $emit('thirdPartyImportOrderSubmitSuccess', answer)
-  expect(submitted.mock.calls).toEqual([['first']])
+  expect(navigate).toHaveBeenCalledWith('ThirdPartyImportOrderSubmit', { orderPlatform: 3 })
+  for (const result of ['first', 'second']) $emit('thirdPartyImportOrderSubmitSuccess', result)
+  expect(onSubmitted.mock.calls).toEqual([['first']])
 })
 
 const linkTo = (url: string) => ({ goodsZsUnitGenerateResponse: { url } })
@@ -36,12 +36,12 @@ test.each([
     true,
   ],
   ['returns false for other errors', { errorResponse: { errorCode: 50001, subCode: '7' } }, false, false],
-])('PDD: %s', async (_, reply, goods, asks) => {
-  const alerted = jest.spyOn(Alert, 'alert').mockReset()
+])('PDD: %s', async (_, reply, goods, prompts) => {
+  const alert = jest.spyOn(Alert, 'alert').mockReset()
   api.pddDdkGoodsZsUnitUrlGen.mockResolvedValue(reply as never)
   api.getPddGoodDetail.mockImplementation(
-    async (given: any) => ({ data: given.itemId === 'S1' && goods }) as never,
+    async (input: any) => ({ data: input.itemId === 'S1' && goods }) as never,
   )
   expect(await decodePddLinkData('https://p.example/1')).toEqual(goods)
-  expect(alerted).toHaveBeenCalledTimes(asks ? 1 : 0)
+  expect(alert).toHaveBeenCalledTimes(prompts ? 1 : 0)
 })

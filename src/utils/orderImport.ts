@@ -27,7 +27,7 @@ export function goToThirdPartyOrderPredictionLogSubmit(
   navigationService.navigate('ThirdPartyImportOrderSubmit', { orderPlatform })
 }
 
-function askForPddBinding() {
+function promptPddBinding() {
   showAlert(
     $t('common.prompt.warningTip'),
     '請進入任意拼多多商品跳轉鏈接，並且完成授權綁定,才能使用拼多多轉鏈接識別',
@@ -48,7 +48,7 @@ export async function decodePddLinkData(sourceUrl: string): Promise<Record<strin
     })
     const url: string | undefined = reply?.goodsZsUnitGenerateResponse?.url
     const { errorCode, subCode } = reply?.errorResponse ?? {}
-    if (!url && Number(errorCode) === 50001 && String(subCode) === '60001') askForPddBinding()
+    if (!url && Number(errorCode) === 50001 && String(subCode) === '60001') promptPddBinding()
     const itemId = /goods_sign=([^&]+)/.exec(url ?? '')?.[1]
     return (itemId && (await mallApi.getPddGoodDetail({ itemId })).data) || false
   } catch (error) {

@@ -6,17 +6,17 @@ export type ToastType = NonNullable<PageToastOptions['type']>
 export const PAGE_TOAST_EVENT = 'PAGE_TOAST'
 
 /** Error texts that are visible on the current screen, in place of data that failed to load. */
-const notes: string[] = []
-export const isErrorVisible = (text: string) => notes.includes(text)
+const visibleErrors: string[] = []
+export const isErrorVisible = (text: string) => visibleErrors.includes(text)
 
 /**
  * Prevents toasts with the same text as an error that is visible on the screen. Returns a function to call when it
  * disappears.
  */
 export function registerVisibleError(text: string) {
-  notes.push(text)
+  visibleErrors.push(text)
   $emit('PAGE_TOAST_SAID', text)
-  return () => void notes.splice(notes.indexOf(text), 1)
+  return () => void visibleErrors.splice(visibleErrors.indexOf(text), 1)
 }
 
 export function showPageToast(text: string, type: ToastType = 'info', duration = 2000) {

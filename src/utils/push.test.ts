@@ -13,9 +13,9 @@ jest.mock('@/services/mainApi', () => ({
 jest.mock('@/platform/device', () => ({ getMobileModel: () => 'Phone 1' }))
 
 const api = jest.mocked(mainApi)
-const opened = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
+const navigate = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
 const bridge = { getClientId: jest.fn(async () => 'cid1'), addListener: () => {}, removeListeners: () => {} }
-const saved = () => api.modifyUserDevice.mock.calls.map(([body]) => body?.param?.id)
+const savedIds = () => api.modifyUserDevice.mock.calls.map(([body]) => body?.param?.id)
 
 beforeEach(() => {
   jest.clearAllMocks()
@@ -29,26 +29,26 @@ afterEach(() => jest.replaceProperty(Platform, 'OS', 'ios'))
 
 test('tapped messages open their screen until the listener is removed', () => {
   jest.useFakeTimers()
-  const chat = jest.fn()
-  const end = $on('openDzClientChat', chat)
+  const openChat = jest.fn()
+  const unsubscribe = $on('openDzClientChat', openChat)
   const subscription = appNotifyInit()
   const receive = (record: object | null) => DeviceEventEmitter.emit('onNotificationMessageClicked', record)
 
   receive({ payload: '{"path":"https://shop.example/a"}' })
-  expect(opened).not.toHaveBeenCalled()
+  expect(navigate).not.toHaveBeenCalled()
   receive({ payload: 'no JSON', title: 'Hello', content: '{"msgCategory":"3"}' })
   receive({ title: 'Hello', content: 'Plain text' })
   receive(null)
   receive({ payload: '{"msgCategory":2}' })
   receive({ payload: '{"msgCategory":1}' })
   jest.runAllTimers()
-  expect(opened.mock.calls).toEqual([['WebView', { url: 'https://shop.example/a' }], ['PackageManage']])
-  expect(chat).toHaveBeenCalledTimes(1)
+  expect(navigate.mock.calls).toEqual([['WebView', { url: 'https://shop.example/a' }], ['PackageManage']])
+  expect(openChat).toHaveBeenCalledTimes(1)
 
   subscription?.remove()
   receive({ payload: '{"msgCategory":3}' })
-  expect(chat).toHaveBeenCalledTimes(1)
-  end()
+  expect(openChat).toHaveBeenCalledTimes(1)
+  unsubscribe()
   jest.useRealTimers()
 })
 
@@ -67,13 +67,13 @@ test('updates the record of a known device, and retries only that', async () => 
   })
   api.modifyUserDevice.mockRejectedValueOnce(new Error('lost'))
   await setCid('m1')
-  expect(saved()).toEqual(['d1', 'd1', 'd1'])
+  expect(savedIds()).toEqual(['d1', 'd1', 'd1'])
 
   api.modifyUserDevice.mockClear()
   api.getUserDeviceList.mockRejectedValueOnce(new Error('lost'))
   api.modifyUserDevice.mockRejectedValueOnce(new Error('lost'))
   await setCid('m1')
-  expect(saved()).toEqual([undefined])
+  expect(savedIds()).toEqual([undefined])
 })
 
 test('sends nothing without a member, client id or bridge, nor on the web', async () => {

@@ -50,8 +50,8 @@ export function addGetuiMessageListener(
     return
   }
   // Some events have no data.
-  const hear = (record?: PushRecord | null) => listener(record ?? {})
-  const subscriptions = (event === '*' ? pushEvents : [event]).map((name) => listenToPush(name, hear))
+  const handleEvent = (record?: PushRecord | null) => listener(record ?? {})
+  const subscriptions = (event === '*' ? pushEvents : [event]).map((name) => listenToPush(name, handleEvent))
   return { remove: () => subscriptions.forEach((subscription) => subscription?.remove()) }
 }
 
@@ -61,12 +61,13 @@ export const removeGetuiMessageListener = (subscription?: PushSubscription) => s
  * Opens the screen of a message after a delay. Duplicate events, such as "arrived" and "tapped", do no harm: `navigate`
  * ignores a screen that is already on top.
  */
-const openSoon = (open: () => void) => setTimeout(open, 1000)
+const openAfterDelay = (open: () => void) => setTimeout(open, 1000)
 
 export function handleMessageNavigation(payload?: PushMessagePayload) {
   const path = payload?.path
-  if (path) openSoon(() => navigationService.navigate('WebView', { url: path }))
-  else if (Number(payload?.msgCategory) === 1) openSoon(() => navigationService.navigate('PackageManage'))
+  if (path) openAfterDelay(() => navigationService.navigate('WebView', { url: path }))
+  else if (Number(payload?.msgCategory) === 1)
+    openAfterDelay(() => navigationService.navigate('PackageManage'))
   else if (Number(payload?.msgCategory) === 3) $emit('openDzClientChat')
   else if (payload?.msgCategory !== undefined) console.info('Chat message category:', payload.msgCategory)
 }

@@ -8,7 +8,7 @@ import { showAlert, showToast } from './messages'
 import { promptSignIn, needsSignIn } from './signInPrompt'
 
 /** Translation keys, and the action of the dialogs. */
-interface Words {
+interface ResultTexts {
   /** Toast after success. Without it, the screen shows the success itself. */
   done?: string
   /** Fallback if the back end gives no reason for an error. */
@@ -29,14 +29,14 @@ export function showSubmitResult(
     title,
     unknown = 'messages.additionUnconfirmed',
     openRecords,
-  }: Words = {},
+  }: ResultTexts = {},
 ): boolean {
-  const tellReason = (failure: unknown) => {
-    if (title === undefined || isAlreadyShown(failure)) showError(failure, refused)
-    else showAlert($t(title), errorText(failure, refused))
+  const showReason = (error: unknown) => {
+    if (title === undefined || isAlreadyShown(error)) showError(error, refused)
+    else showAlert($t(title), errorText(error, refused))
   }
   /** A dialog, not a toast: the member must read it before they submit again. */
-  const tellDoubt = (text: string) =>
+  const showUnclearResult = (text: string) =>
     showAlert($t('common.alert.prompt'), $t(text), [
       { text: $t('actions.close'), style: 'cancel' },
       ...(openRecords ? [{ text: $t('actions.viewDetail'), onPress: openRecords }] : []),
@@ -44,12 +44,12 @@ export function showSubmitResult(
 
   // The check before sending fails for visitors, since only members have entries.
   if ('reason' in result && needsSignIn(result.reason)) promptSignIn()
-  else if (result.outcome === 'refused') tellReason(result.reply)
-  else if (result.outcome === 'failed') tellReason(result.reason)
-  else if (result.outcome === 'earlier') tellDoubt('messages.earlierAdditionArrived')
-  else if (result.outcome === 'unclear') tellDoubt('messages.additionUnclear')
+  else if (result.outcome === 'refused') showReason(result.reply)
+  else if (result.outcome === 'failed') showReason(result.reason)
+  else if (result.outcome === 'earlier') showUnclearResult('messages.earlierAdditionArrived')
+  else if (result.outcome === 'unclear') showUnclearResult('messages.additionUnclear')
   else if (result.outcome === 'unknown') {
-    if (!(result.reason instanceof SessionChangedError)) tellDoubt(unknown)
+    if (!(result.reason instanceof SessionChangedError)) showUnclearResult(unknown)
   } else if (done) showToast(getTransfersTextByKey(result.reply?.msg || result.reply?.message) || $t(done))
   return result.outcome === 'added'
 }

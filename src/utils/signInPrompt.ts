@@ -8,11 +8,11 @@ import { showAlert } from './messages'
 import { navigationService } from './navigationService'
 
 /** Member whose screens are below the sign-in screen. Empty string for a visitor. */
-let owner = ''
+let formerMemberId = ''
 
 /** Opens the sign-in on top of the current screen, and returns there afterwards. */
 export function openSignIn() {
-  owner = expectedMemberId()
+  formerMemberId = expectedMemberId()
   navigationService.navigate('Login', { back: 1 })
 }
 
@@ -25,7 +25,7 @@ const isSignIn = ({ name }: { name: string }) => ['Login', 'RegSuccess'].include
  */
 export function returnFromSignIn(): boolean {
   const state = navigationService.getState()
-  if (!state || (owner && owner !== sessionMemberId())) return false
+  if (!state || (formerMemberId && formerMemberId !== sessionMemberId())) return false
   const signIn = state.routes.findLastIndex(
     (route) => isSignIn(route) && (route.params as { back?: 1 })?.back,
   )
@@ -37,23 +37,22 @@ export function returnFromSignIn(): boolean {
 }
 
 /** Whether something failed to load because nobody is signed in. Visitors get an error response instead of a 401. */
-export const needsSignIn = (failure: unknown) =>
-  isUnauthorized(failure) ||
-  (!hasToken() && (failure as { success?: boolean } | undefined)?.success === false)
+export const needsSignIn = (error: unknown) =>
+  isUnauthorized(error) || (!hasToken() && (error as { success?: boolean } | undefined)?.success === false)
 
-let isAsking = false
+let isPromptOpen = false
 
 /** Asks the member to sign in, or to sign in again. Shown once, even if several requests fail. */
 export function promptSignIn() {
-  if (isAsking || navigationService.getCurrentRoute()?.name === 'Login') return
-  isAsking = true
-  const choice = (then?: () => void) => () => {
-    isAsking = false
-    then?.()
+  if (isPromptOpen || navigationService.getCurrentRoute()?.name === 'Login') return
+  isPromptOpen = true
+  const closeWith = (callback?: () => void) => () => {
+    isPromptOpen = false
+    callback?.()
   }
   const wasSignedIn = hasToken() || isExpired()
   showAlert($t(wasSignedIn ? 'messages.pleaseReLogin' : 'text.pleaseLoginFirst'), undefined, [
-    { text: $t('actions.cancel'), style: 'cancel', onPress: choice() },
-    { text: $t('actions.login'), onPress: choice(openSignIn) },
+    { text: $t('actions.cancel'), style: 'cancel', onPress: closeWith() },
+    { text: $t('actions.login'), onPress: closeWith(openSignIn) },
   ])
 }

@@ -10,18 +10,18 @@ jest.mock('@/i18n/language', () => ({ $t: (key: string) => key, currentLanguage:
 jest.mock('@/services/mainRequest', () => ({ post: jest.fn(), plainGet: jest.fn() }))
 jest.mock('@/platform/device', () => ({ getAppFoundationVersionCode: jest.fn(() => '103') }))
 
-const alerted = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
-const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
+const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
 const store = { getState: () => ({ user: { id: 'm1' } }) } as never
 const shown = jest.fn()
 $on('PAGE_UPDATE_SHOW', shown)
 
-const record = (more: AppVersionRecord = {}): AppVersionRecord => ({
+const record = (overrides: AppVersionRecord = {}): AppVersionRecord => ({
   version: '104',
   versionType: '1',
   updateUrl: 'https://a.example/app',
   updateContent: 'New',
-  ...more,
+  ...overrides,
 })
 
 async function check({
@@ -37,7 +37,7 @@ async function check({
   const whenUpToDate = jest.fn()
   await checkUpdateFn(store, whenUpToDate)
   jest.runAllTimers()
-  return { prompted: alerted.mock.calls.length > 0, upToDate: whenUpToDate.mock.calls.length > 0 }
+  return { prompted: alert.mock.calls.length > 0, upToDate: whenUpToDate.mock.calls.length > 0 }
 }
 
 beforeEach(() => jest.useFakeTimers())
@@ -61,13 +61,13 @@ test.each<[string, AppVersionRecord[], boolean]>([
 
 test('repeats that a forced update is required if the member cancels', async () => {
   await check({ records: [record({ isForce: true })] })
-  const [, message, buttons, options] = alerted.mock.calls[0]
+  const [, message, buttons, options] = alert.mock.calls[0]
   const [cancel, update] = buttons as AlertButton[]
   expect([message, options?.cancelable]).toEqual(['New', false])
   cancel.onPress?.()
-  expect(alerted).toHaveBeenCalledTimes(2)
+  expect(alert).toHaveBeenCalledTimes(2)
   update.onPress?.()
-  expect(opened).toHaveBeenCalledWith('https://a.example/app')
+  expect(openURL).toHaveBeenCalledWith('https://a.example/app')
 })
 
 const links = { downloadAndroidUrl: 'https://a.example/apk', downloadIosUrl: 'https://a.example/ipa' }
@@ -82,7 +82,7 @@ test.each<['ios' | 'android' | 'web', object, string | undefined, string | undef
 ])('handles on %s the manifest %j', async (platform, manifest, link, offered) => {
   jest.replaceProperty(Platform, 'OS', platform)
   const { upToDate } = await check({ manifest })
-  expect(opened.mock.calls[0]?.[0]).toBe(link)
+  expect(openURL.mock.calls[0]?.[0]).toBe(link)
   expect(shown.mock.calls[0]?.[0].downloadUrl).toBe(offered)
   expect(upToDate).toBe(!link && !offered)
 })

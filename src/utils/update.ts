@@ -52,12 +52,16 @@ function isMeantFor(record: AppVersionRecord, memberId: string) {
 }
 
 function promptForVersion(title: string, { updateUrl = '', updateContent, isForce }: AppVersionRecord) {
-  const insist = () => showAlert($t('common.prompt.warningTip'), $t('messages.mustUpdateApp'))
+  const showUpdateRequired = () => showAlert($t('common.prompt.warningTip'), $t('messages.mustUpdateApp'))
   showAlert(
     title,
     updateContent,
     [
-      { text: $t('actions.cancel'), style: 'cancel', onPress: parseFlag(isForce) ? insist : undefined },
+      {
+        text: $t('actions.cancel'),
+        style: 'cancel',
+        onPress: parseFlag(isForce) ? showUpdateRequired : undefined,
+      },
       { text: $t('actions.update'), onPress: () => openUrl(updateUrl) },
     ],
     { cancelable: !parseFlag(isForce) },
@@ -74,7 +78,8 @@ export function checkVersionListAction(
   const newest = (records ?? [])
     .filter((record) => isMeantFor(record, memberId))
     .reduce<AppVersionRecord | undefined>(
-      (best, record) => (best && Number(best.version) > Number(record.version) ? best : record),
+      (newestSoFar, record) =>
+        newestSoFar && Number(newestSoFar.version) > Number(record.version) ? newestSoFar : record,
       undefined,
     )
   if (!newest?.updateUrl || !(Number(newest.version) > installedVersion)) return false

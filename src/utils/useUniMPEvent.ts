@@ -18,15 +18,15 @@ function createMiniProgramListener() {
     isInitialized: () => Boolean(current),
     async start(eventType: string, listener: Listener) {
       if (current) return console.warn('UniMP event listener already initialized')
-      const mine: Session = {}
-      current = mine
+      const session: Session = {}
+      current = session
       try {
         const runtime = findMiniPrograms()
         if (!runtime) throw new Error('this build has no mini programs')
         if (Platform.OS === 'android') await runtime.registerEvents()
-        if (current === mine) mine.subscription = listenToMiniPrograms(runtime, eventType, listener)
+        if (current === session) session.subscription = listenToMiniPrograms(runtime, eventType, listener)
       } catch (error) {
-        if (current === mine) current = undefined
+        if (current === session) current = undefined
         console.warn('Failed to initialize UniMP event listener:', String(error))
       }
     },
