@@ -19,12 +19,14 @@ test('all translation keys in the code exist', async () => {
     showSupportNotice: false,
   })
   const missing = sources.flatMap(({ file, code }) => {
-    const asked = [...code.matchAll(/\$t\(([^(),]*)/g)].flatMap(
+    const translatedKeys = [...code.matchAll(/\$t\(([^(),]*)/g)].flatMap(
       ([, argument]) => argument.match(/'[\w-]+\.[^']+'/g) ?? [],
     )
     // Keys are also passed to other functions: `showError(reply, 'feedback.sendFailed')`.
-    const handedOn = (code.match(/'\w+\.[^',\n]+'/g) ?? []).filter((key) => key.slice(1).split('.')[0] in en)
-    return [...asked, ...handedOn]
+    const passedKeys = (code.match(/'\w+\.[^',\n]+'/g) ?? []).filter(
+      (key) => key.slice(1).split('.')[0] in en,
+    )
+    return [...translatedKeys, ...passedKeys]
       .filter((key) => !i18next.exists(key.slice(1, -1)))
       .map((key) => `${file}: ${key}`)
   })
@@ -33,23 +35,23 @@ test('all translation keys in the code exist', async () => {
 
 test('all screens that are opened by `StackActions` exist', () => {
   const names = new Set<string>(stackRoutes.map(({ name }) => name))
-  const lost = sources.flatMap(({ file, code }) =>
+  const missing = sources.flatMap(({ file, code }) =>
     [...code.matchAll(/StackActions\.\w+\('(\w+)'/g)]
       .filter(([, name]) => !names.has(name))
       .map(([, name]) => `${file}: ${name}`),
   )
-  expect(lost).toEqual([])
+  expect(missing).toEqual([])
 })
 
 test('no two files differ only in upper and lower case, since some file systems ignore it', () => {
   // "Name.web.ts" replaces "Name.ts" on the web.
   const names = new Set(files.map((file) => file.replace(/(\.(web|native|ios|android|test))*\.\w+$/, '')))
   const seen = new Map<string, string>()
-  const alike: string[][] = []
+  const duplicates: string[][] = []
   for (const name of names) {
     const other = seen.get(name.toLowerCase())
-    if (other) alike.push([other, name])
+    if (other) duplicates.push([other, name])
     seen.set(name.toLowerCase(), name)
   }
-  expect(alike).toEqual([])
+  expect(duplicates).toEqual([])
 })

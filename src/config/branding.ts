@@ -5,7 +5,7 @@ import { base } from './theme'
 
 // Names, tabs and images of the tenant. Titles are translation keys.
 
-const tabPicture = (name: string) => `${storageRoot}/app/bulmo/imgs/${name}.png`
+const tabIcon = (name: string) => `${storageRoot}/app/bulmo/imgs/${name}.png`
 
 const tabStyle = () => ({
   textFontSize: tpx(11),
@@ -44,8 +44,8 @@ export const baseConfig = {
       title: 'tabbar.index',
       name: 'Home',
       linkUrl: '/pages/tabBar/mall/index',
-      uncheckedIcon: tabPicture('index'),
-      checkedIcon: tabPicture('index_active'),
+      uncheckedIcon: tabIcon('index'),
+      checkedIcon: tabIcon('index_active'),
       ...tabStyle(),
     },
     {
@@ -53,8 +53,8 @@ export const baseConfig = {
       title: 'text.my',
       name: 'Profile',
       linkUrl: '/pages/tabBar/user/index',
-      uncheckedIcon: tabPicture('user'),
-      checkedIcon: tabPicture('user_active'),
+      uncheckedIcon: tabIcon('user'),
+      checkedIcon: tabIcon('user_active'),
       ...tabStyle(),
     },
   ],

@@ -8,8 +8,8 @@ test('finds every image on the web app’s server', () => {
   expect(loadImage('back')).toEqual({ uri: '/apph5/assets/theme/pyk/back.png' })
   expect(loadImage('closeIcon')).toEqual(loadImage('close'))
 
-  const lost = Object.values(imageSources).filter(
+  const missing = Object.values(imageSources).filter(
     (source) => !fs.existsSync(path.join('public', (source as { uri: string }).uri.replace('/apph5/', ''))),
   )
-  expect(lost).toEqual([])
+  expect(missing).toEqual([])
 })

@@ -13,8 +13,8 @@ import release from './version.json'
 
 const isWeb = Platform.OS === 'web'
 const origin = pageOrigin()
-const isOn = (text: string | undefined, otherwise: boolean) =>
-  text ? text === '1' || text === 'true' : otherwise
+const parseSwitch = (text: string | undefined, fallback: boolean) =>
+  text ? text === '1' || text === 'true' : fallback
 
 /** Without a trailing "/". */
 const siteRoot = (process.env.EXPO_PUBLIC_SITE_ROOT || origin).replace(/\/+$/, '')
@@ -113,12 +113,12 @@ interface AppNativeConfig {
 export const appNativeConfig: AppNativeConfig = {
   hideRenderTabBar: true,
   hideGoldRecharge: false,
-  isAndroidForceDeepPage: isOn(process.env.EXPO_PUBLIC_ANDROID_DEEP_PAGE, true),
+  isAndroidForceDeepPage: parseSwitch(process.env.EXPO_PUBLIC_ANDROID_DEEP_PAGE, true),
   isSupportDeepPageLogin: true,
-  isSupportLineLogin: isOn(process.env.EXPO_PUBLIC_LINE_LOGIN, false),
-  isSupportWechatLogin: isOn(process.env.EXPO_PUBLIC_WECHAT_LOGIN, false),
-  isSupportGoogleLogin: isOn(process.env.EXPO_PUBLIC_GOOGLE_LOGIN, false),
-  isSupportFacebookLogin: isOn(process.env.EXPO_PUBLIC_FACEBOOK_LOGIN, false),
+  isSupportLineLogin: parseSwitch(process.env.EXPO_PUBLIC_LINE_LOGIN, false),
+  isSupportWechatLogin: parseSwitch(process.env.EXPO_PUBLIC_WECHAT_LOGIN, false),
+  isSupportGoogleLogin: parseSwitch(process.env.EXPO_PUBLIC_GOOGLE_LOGIN, false),
+  isSupportFacebookLogin: parseSwitch(process.env.EXPO_PUBLIC_FACEBOOK_LOGIN, false),
 }
 
 interface SiteConfigs {
@@ -224,24 +224,29 @@ const testSite = process.env.EXPO_PUBLIC_TEST_SITE || siteRoot
 const tenantSite = process.env.EXPO_PUBLIC_TENANT_SITE || siteRoot
 
 /** Base URL of the main back end for the web app. */
-export function getWebApiBaseUrl(pageAddress = origin): string {
-  if (pageAddress.includes('192.168')) return `${devH5SiteUrl || testSite}/api/mall/`
-  if (pageAddress.includes(':13005')) return `${prodWebSite.replace(/\/h5\/$/, '')}/api/mall/`
-  if (pageAddress.includes('localhost:8036')) return `${tenantSite}/api/mall/`
-  return `${pageAddress}/api/mall/`
+export function getWebApiBaseUrl(webOrigin = origin): string {
+  if (webOrigin.includes('192.168')) return `${devH5SiteUrl || testSite}/api/mall/`
+  if (webOrigin.includes(':13005')) return `${prodWebSite.replace(/\/h5\/$/, '')}/api/mall/`
+  if (webOrigin.includes('localhost:8036')) return `${tenantSite}/api/mall/`
+  return `${webOrigin}/api/mall/`
 }
 
-const listOf = (text: string | undefined, otherwise: string) => (text || otherwise).split(',')
+const splitList = (text: string | undefined, fallback: string) => (text || fallback).split(',')
 /** Hosts of the marketplaces' goods links, and of their short links. */
-export const taobaoDomains = listOf(process.env.EXPO_PUBLIC_TAOBAO_DOMAINS, 'taobao.com,tmall.com')
-export const alibabaDomains = listOf(process.env.EXPO_PUBLIC_1688_DOMAINS, '1688.com,alibaba.com')
-export const pddDomains = listOf(process.env.EXPO_PUBLIC_PDD_DOMAINS, 'yangkeduo.com,pinduoduo.com')
-export const shortLinkDomains = listOf(process.env.EXPO_PUBLIC_SHORT_LINK_DOMAINS, 'tb.cn')
+export const taobaoDomains = splitList(process.env.EXPO_PUBLIC_TAOBAO_DOMAINS, 'taobao.com,tmall.com')
+export const alibabaDomains = splitList(process.env.EXPO_PUBLIC_1688_DOMAINS, '1688.com,alibaba.com')
+export const pddDomains = splitList(process.env.EXPO_PUBLIC_PDD_DOMAINS, 'yangkeduo.com,pinduoduo.com')
+export const shortLinkDomains = splitList(process.env.EXPO_PUBLIC_SHORT_LINK_DOMAINS, 'tb.cn')
 
 /** Settings of a marketplace whose site is read in web views. Default: the mock server. */
-function marketplace(name: string, site: string | undefined, domains: string | undefined, known: string) {
+function marketplace(
+  name: string,
+  site: string | undefined,
+  domains: string | undefined,
+  defaultDomains: string,
+) {
   const root = (site || `${storageRoot}/market/${name}`).replace(/\/+$/, '')
-  return { site: root, domains: [hostOf(root), ...listOf(domains, known)] }
+  return { site: root, domains: [hostOf(root), ...splitList(domains, defaultDomains)] }
 }
 const jd = marketplace('jd', process.env.EXPO_PUBLIC_JD_SITE, process.env.EXPO_PUBLIC_JD_DOMAINS, 'jd.com')
 const w1688 = marketplace('1688', process.env.EXPO_PUBLIC_1688_SITE, undefined, alibabaDomains.join())

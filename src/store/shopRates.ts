@@ -15,16 +15,16 @@ const activeRates = () => ({
 })
 
 // `quiet`: screens that need the rates show the error themselves.
-const answers = createPrefetcher((query: ReturnType<typeof activeRates>) =>
+const ratesPrefetcher = createPrefetcher((query: ReturnType<typeof activeRates>) =>
   accountOperations.getMallShopRate(query, { quiet: true }),
 )
 
-export const prefetchShopRates = () => (getShopId() ? answers.askAhead(activeRates()) : undefined)
+export const prefetchShopRates = () => (getShopId() ? ratesPrefetcher.askAhead(activeRates()) : undefined)
 
 /** Loads the exchange rates from yuan to the shop's other currencies. Rejects with the reason if they are unknown. */
 export async function loadShopRates(): Promise<ShopCurrencyRate[]> {
   if (!getShopId()) throw new Error('店铺ID不存在')
-  const reply = await answers.ask(activeRates())
+  const reply = await ratesPrefetcher.ask(activeRates())
   const rates = reply?.data?.currencyRateDTOList
   if (!reply?.success || !rates) throw new Error(reply?.msg || '获取币种列表失败')
   return rates.filter((rate) => parseFlag(rate.activeFlag) && !parseFlag(rate.deleteFlag))

@@ -111,15 +111,15 @@ describe('a response', () => {
   it.each([
     ['two errors', [{ status: 500 }, { status: 500 }], { status: 500 }],
     ['a response without a record', [{ body: { success: true, data: {} } }], {}],
-  ])('that does not identify the member undoes the sign-in: %s', async (_, answers, failure) => {
+  ])('that does not identify the member undoes the sign-in: %s', async (_, replies, error) => {
     memberStorage.setItem('draft', 'typed')
     backend.reply('/auth/login', {
       headers: { authorization: 'T' },
       body: { success: true, data: { id: 1 } },
     })
-    for (const answer of answers) backend.reply('/queryCurrentUser', answer)
+    for (const reply of replies) backend.reply('/queryCurrentUser', reply)
     const outcome = main.store.dispatch(user.login({ username: 'name', password: 'pass' })).unwrap()
-    await expect(outcome).rejects.toMatchObject(failure)
+    await expect(outcome).rejects.toMatchObject(error)
     expect([main.getStore().user.id, tokens()]).toEqual(['', []])
     // The next sign-in restores the member's draft.
     expect(localStorage.getItem('draft')).toBeNull()

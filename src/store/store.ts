@@ -20,7 +20,7 @@ import { clearUserLikes, userLikeReducer } from './userLike'
 
 const jwtKey = 'JWT-Authorization'
 
-const keepOrRemove = (key: string, text: string | null | undefined) =>
+const storeOrRemove = (key: string, text: string | null | undefined) =>
   text ? localStorage.setItem(key, text) : localStorage.removeItem(key)
 
 /** Updates storage and emits events around the reducers, which must be pure. */
@@ -28,7 +28,7 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
   if (login.fulfilled.match(action)) {
     const before = api.getState().user
     const member = signedIn(before, action.payload)
-    keepOrRemove(jwtKey, getThirdPartyData(member, PLK_THIRD_PARTY_KEY)?.jwtToken)
+    storeOrRemove(jwtKey, getThirdPartyData(member, PLK_THIRD_PARTY_KEY)?.jwtToken)
     if (!before.initSuccess) $emit('userInitSuccess', member)
   }
   if (clearUser.match(action)) endSession()
@@ -50,7 +50,7 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
     const code = api.getState().app.selectedCurrencyCode
     if (code && !action.payload.storedCurrency) localStorage.setItem(SELECTED_CURRENCY_KEY, code)
   }
-  if (setSelectedCurrencyCode.match(action)) keepOrRemove(SELECTED_CURRENCY_KEY, action.payload)
+  if (setSelectedCurrencyCode.match(action)) storeOrRemove(SELECTED_CURRENCY_KEY, action.payload)
   if (fetchCurrencyList.fulfilled.match(action)) {
     localStorage.setItem(CURRENCY_LIST_CACHE_KEY, JSON.stringify(action.payload))
   }

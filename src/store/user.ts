@@ -102,15 +102,15 @@ export async function loadLikes(memberCode: string | undefined): Promise<UserLik
 }
 
 /** Loads the member's record. Throws if the response has none, so that it can't replace known data. */
-async function readMember(): Promise<MemberRecord> {
+async function loadMember(): Promise<MemberRecord> {
   // Not `quiet`: the member must see that their session has expired.
   const { data } = await retryOnce(() => mainApi.getUserInfo())
   if (!data?.id) throw new Error('Login failed')
   return data
 }
 
-async function readSignedIn(token = ''): Promise<MemberRecord> {
-  const member = await readMember()
+async function loadMemberWithLikes(token = ''): Promise<MemberRecord> {
+  const member = await loadMember()
   return { ...member, token, likes: await loadLikes(member.memberCode) }
 }
 
@@ -127,13 +127,13 @@ export function abortSignIn(dispatch: Dispatch) {
 export const login = memberAction(
   'login',
   async ({ ___reloadData, ...request }: LoginRequest, { dispatch }) => {
-    const answer = await mainApi.getpwdLogin(
+    const reply = await mainApi.getpwdLogin(
       { ...request, username: request.username.trim() },
       { quiet: true },
     )
-    if (!answer?.data?.id) throw { msg: answer?.msg, message: answer?.message || 'Login failed' }
+    if (!reply?.data?.id) throw { msg: reply?.msg, message: reply?.message || 'Login failed' }
     try {
-      return await requireSameSession(readSignedIn(answer.qzToken))
+      return await requireSameSession(loadMemberWithLikes(reply.qzToken))
     } catch (error) {
       if (!(error instanceof SessionChangedError)) abortSignIn(dispatch)
       throw error
@@ -141,7 +141,7 @@ export const login = memberAction(
   },
 )
 
-interface MemberAnswer {
+interface MemberResponse {
   response: { data: MemberRecord }
   token: string
   /** Only after a sign-in. */
@@ -150,10 +150,10 @@ interface MemberAnswer {
 
 export const getInfo = memberAction('getInfo', (isSignIn: boolean | void, { getState }) =>
   requireSameSession(
-    (async (): Promise<MemberAnswer> => {
+    (async (): Promise<MemberResponse> => {
       const token = localStorage.getItem(tokenKey)
       if (!token) return { response: { data: {} }, token: '' }
-      const data = await readMember()
+      const data = await loadMember()
       const { user, userLike } = getState() as AppState
       const hasLikes = userLike.userLikeInfo && String(user.id) === String(data.id)
       if (!isSignIn || hasLikes) return { response: { data }, token }
@@ -196,10 +196,10 @@ export const getAnchorData = memberAction('getAnchorData', async () => {
  * ends leave out empty fields.
  */
 function mergeMember(state: UserState, record: MemberRecord, token: string, nickname: string): UserState {
-  const isOther = Boolean(state.id && record.id) && String(state.id) !== String(record.id)
+  const isOtherMember = Boolean(state.id && record.id) && String(state.id) !== String(record.id)
   const { initSuccess, qebUserData, anchorData, obligationOrderInfor } = state
-  const fromElsewhere = { initSuccess, qebUserData, anchorData, obligationOrderInfor }
-  const before = isOther ? { initSuccess } : record.id ? fromElsewhere : state
+  const fromOtherRequests = { initSuccess, qebUserData, anchorData, obligationOrderInfor }
+  const before = isOtherMember ? { initSuccess } : record.id ? fromOtherRequests : state
   return deepMerge(initUserState, before, {
     ...record,
     extendList: record.extendList ?? [],
@@ -210,7 +210,7 @@ function mergeMember(state: UserState, record: MemberRecord, token: string, nick
     invitedCode: record.invitedCode ?? '',
     // Page designs read the member code from here.
     qebUserData: { memberCode: record.memberCode, ...record.qebUserData },
-    mallUserInfo: record.mallUserInfo?.id ? record.mallUserInfo : isOther ? {} : state.mallUserInfo,
+    mallUserInfo: record.mallUserInfo?.id ? record.mallUserInfo : isOtherMember ? {} : state.mallUserInfo,
     token,
     nickname,
     isUnread: false,

@@ -13,27 +13,27 @@ const initUserLikeState: UserLikeState = {
   error: null,
   lastUpdated: null,
 }
-const mostLikes = 10
+const maxLikes = 10
 // In simplified and traditional characters, since responses may be converted.
-const noRecordYet = ['未找到用户喜欢数据', '未找到用戶喜歡數據']
+const notFoundMessages = ['未找到用户喜欢数据', '未找到用戶喜歡數據']
 
 const likesOf = (record?: UserLikes | null) =>
   (record?.likeTypes ?? '').split(',').filter((name) => name.trim())
 
 const loadLikes = (memberCode: string) => mainApi.userLikes({ memberCode, param: { hideToastTip: true } })
 
-/** Creates an action that rejects with a string: the back end's message or `otherwise`. */
+/** Creates an action that rejects with a string: the back end's message or `fallback`. */
 function likesAction<Argument>(
   name: string,
   call: (argument: Argument) => Promise<ApiResponse>,
-  otherwise: string,
+  fallback: string,
 ) {
   return createAsyncThunk<UserLikes, Argument, { rejectValue: string }>(
     `userLike/${name}`,
     async (argument, { rejectWithValue }) => {
       try {
         const reply = await requireSameSession(call(argument as Argument))
-        return reply?.success ? (reply.data as UserLikes) : rejectWithValue(reply?.message || otherwise)
+        return reply?.success ? (reply.data as UserLikes) : rejectWithValue(reply?.message || fallback)
       } catch (error) {
         return rejectWithValue((error as Error).message || '网络错误')
       }
@@ -57,18 +57,18 @@ export const createUserLikes = likesAction(
 export const addCategoryToUserLikes = likesAction(
   'addCategoryToUserLikes',
   async ({ memberCode, categoryName }: { memberCode: string; categoryName: string }) => {
-    const known = await loadLikes(memberCode)
-    const isNew = !known?.success
-    if (isNew && !noRecordYet.includes(known?.data?.error)) {
-      return { success: false, message: known?.message || '获取用户喜欢信息失败' }
+    const current = await loadLikes(memberCode)
+    const isNew = !current?.success
+    if (isNew && !notFoundMessages.includes(current?.data?.error)) {
+      return { success: false, message: current?.message || '获取用户喜欢信息失败' }
     }
-    const names = isNew ? [] : likesOf(known.data)
+    const names = isNew ? [] : likesOf(current.data)
     if (names.includes(categoryName)) return { success: false, message: '该分类已存在于用户喜欢列表中' }
-    const likeTypes = [categoryName, ...names].slice(0, mostLikes).join(',')
+    const likeTypes = [categoryName, ...names].slice(0, maxLikes).join(',')
     const body = { memberCode, likeTypes, orderCode: `${memberCode}footprint` }
     const saved = await (isNew ? mainApi.createUserLikes(body) : mainApi.userLikesUpdate(body))
     if (!saved?.success) return saved
-    const before = isNew ? {} : known.data
+    const before = isNew ? {} : current.data
     return { ...saved, data: { ...before, ...saved.data, likeTypes, updatedAt: new Date().toISOString() } }
   },
   '更新用户喜欢信息失败',
