@@ -97,7 +97,7 @@ beforeAll(async () => {
   await mainApi.getpwdLogin({ username: 'demo01', password: 'pass123' })
   const { App, startAhead } = jest.requireActual<typeof import('./App')>('./App')
   await startAhead()
-  // The start ends between the first render and its effect.
+  // Simulates a start that ends between the first render and its effect.
   jest.spyOn(jest.requireActual('./initApp'), 'hasStarted').mockReturnValueOnce(false)
   ;({ navigationService } =
     jest.requireActual<typeof import('@/utils/navigationService')>('@/utils/navigationService'))

@@ -39,7 +39,7 @@ test('iOS shows two tabs, Android a single screen', async () => {
   await open()
   expect(tabs()).toHaveLength(isAndroid ? 0 : 2)
   expect(designs()).toEqual(isAndroid ? ['deepPage'] : ['home'])
-  // The hidden tab loads once the first one has settled.
+  // The hidden tab loads after the visible one.
   if (!isAndroid) await waitFor(() => expect(designs()).toEqual(['home', 'user']), { timeout: 5000 })
 })
 

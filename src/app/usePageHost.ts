@@ -14,7 +14,7 @@ const loadSummary = (page: PageLoaders) => void page.getQebUserDataInfo()
 
 /**
  * Loads the data of a screen with a page design: on mount, on each return to the screen or the app, and for each new
- * member. Pass `load: false` if the design shows no data of the member.
+ * member. Pass `false` for `load` if the design shows no data of the member.
  */
 export function usePageHost(pageKey: string, load: ((page: PageLoaders) => void) | false = loadSummary) {
   const page = usePageBind({ pageKey })

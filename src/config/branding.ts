@@ -28,7 +28,7 @@ export const baseConfig = {
   /** Shows the tab bar below the screens instead of on top of them. */
   disabledTabbarAbsolute: true,
 
-  /** URLs of the page designs. */
+  /** The `url` of each page design in the shop's list. */
   tabbarActiveUrl: {
     index: process.env.EXPO_PUBLIC_HOME_DESIGN || 'home',
     user: process.env.EXPO_PUBLIC_USER_DESIGN || 'user',

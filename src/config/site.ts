@@ -258,7 +258,7 @@ export const marketplaces = {
   jd: { ...jd, signIn: process.env.EXPO_PUBLIC_JD_SIGN_IN || `${jd.site}/login` },
   w1688: {
     ...w1688,
-    /** Back end that responds to signed queries from the site. */
+    /** Server for the signed API requests of the marketplace's site. */
     gateway: process.env.EXPO_PUBLIC_1688_GATEWAY || w1688.site,
     referrer: process.env.EXPO_PUBLIC_1688_REFERRER || `${w1688.site}/`,
     appKey: process.env.EXPO_PUBLIC_1688_APP_KEY || '30968213',

@@ -1,8 +1,8 @@
 import { Platform } from 'react-native'
 
 /**
- * iOS loads `http:` images only in web views and in development, but texts and page designs of shops still contain
- * some.
+ * iOS: replaces `http:` in the URL of an image, since it would be blocked outside web views. Texts and page designs of
+ * shops still contain such URLs.
  */
 export const toHttps = (url: string) =>
   Platform.OS === 'ios' && !__DEV__ ? url.replace(/^http:/i, 'https:') : url

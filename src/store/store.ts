@@ -71,7 +71,7 @@ export type AppDispatch = typeof store.dispatch
 export const getStore = (): AppState => store.getState()
 setStateReader(getStore)
 
-// After a sign-out the member has already been removed from the store; after an expired session they have not.
+// An expired session clears the store like a sign-out. After a sign-out it is empty already.
 $on('user-logout', () => {
   const { id, token } = getStore().user
   if (id || token) store.dispatch(clearUser())

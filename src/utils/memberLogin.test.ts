@@ -72,7 +72,7 @@ test('sends WeChat’s code with the name of the platform', async () => {
   })
 })
 
-test('after returning without a response the member can retry, and a late response counts only for the last attempt', async () => {
+test('a member who returns without a response can retry; a late response counts for the last attempt only', async () => {
   const listen = jest.spyOn(AppState, 'addEventListener')
   const responses: ((response: object) => void)[] = []
   wechat.login.mockImplementation(() => new Promise((resolve) => responses.push(resolve)))
