@@ -179,18 +179,18 @@ async function load() {
     await signInFromLink()
     const requests = sendRequests()
     // The responses arrive in any order, but are applied in this one.
-    const [shop, homePage] = await requests.shop
+    const [shop, siteInfo] = await requests.shop
     const timeout = rejectAfterTimeout()
     // Without a record, `setShopInfor` would store yuan as the member's currency for good.
     if (shop?.data) store.dispatch(setShopInfor(shop.data))
     await Promise.race([requests.settings, timeout]).catch(() => {})
-    store.dispatch(setSiteInfo(homePage?.data ?? {}))
+    store.dispatch(setSiteInfo(siteInfo?.data ?? {}))
     if (requests.member) await loadMember(requests.member.unwrap(), timeout)
     if (isNative) {
       setTimeout(hideSplash, 1000)
       clearTimeout(splashFallback)
     }
-    return Boolean(shop && homePage)
+    return Boolean(shop && siteInfo)
   } catch (error) {
     console.warn('Failed to initialize app:', String(error))
     return false

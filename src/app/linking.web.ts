@@ -17,13 +17,13 @@ const prefixPattern = new RegExp(`^(${h5Prefix})+(?=/)`)
 function currentUrl(url: string) {
   const [originalPath, query] = url.split(/\?(.*)/s)
   const path = originalPath.replace(prefixPattern, h5Prefix)
-  const page = path.replace(h5Prefix, '')
-  const name = getPageName(page)
+  const screenPath = path.replace(h5Prefix, '')
+  const name = getPageName(screenPath)
   const route = name && screensOfHiddenTabs[name]
   // Must begin with "/": browsers resolve other URLs relative to the current one.
   const newPath = route
     ? `/${pageScreensConfig[route]}`
-    : proxyConfigMap[page] && h5Prefix + proxyConfigMap[page]
+    : proxyConfigMap[screenPath] && h5Prefix + proxyConfigMap[screenPath]
   return (newPath || path) + (query ? `?${query}` : '')
 }
 

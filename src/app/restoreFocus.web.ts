@@ -17,13 +17,13 @@ function refocus(element: HTMLElement, previous: Element | null, frames = 60) {
  * Restores keyboard focus after back navigation, since browsers remove it from hidden screens. Not for inputs: phones
  * would open the keyboard.
  */
-export function restoreFocus(before: NavigationState, next: NavigationState) {
-  const [leftKey, shownKey] = [before, next].map(({ index, routes }) => routes[index].key)
+export function restoreFocus(previousState: NavigationState, nextState: NavigationState) {
+  const [leftKey, shownKey] = [previousState, nextState].map(({ index, routes }) => routes[index].key)
   const focused = document.activeElement as HTMLElement | null
   if (focused && showsFocus(focused) && !focused.matches('input, textarea'))
     focusedElements.set(leftKey, focused)
   const saved = focusedElements.get(shownKey)
   if (saved) refocus(saved, focused)
-  const openKeys = next.routes.map(({ key }) => key).filter((key) => key !== shownKey)
+  const openKeys = nextState.routes.map(({ key }) => key).filter((key) => key !== shownKey)
   for (const key of focusedElements.keys()) if (!openKeys.includes(key)) focusedElements.delete(key)
 }

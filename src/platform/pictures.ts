@@ -51,20 +51,20 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
 export async function takeLostPicture(askedBy: string): Promise<PickedPicture | null> {
   if (!isAndroid || memberStorage.getItem(callerKey) !== askedBy) return null
   const result = await getPendingResultAsync()
-  const picked = result && 'assets' in result ? result.assets?.[0] : undefined
-  return picked ? toPickedPicture(picked, { quality: 0.9 }) : null
+  const asset = result && 'assets' in result ? result.assets?.[0] : undefined
+  return asset ? toPickedPicture(asset, { quality: 0.9 }) : null
 }
 
-async function toPickedPicture(picked: ImagePickerAsset, options: ShrinkOptions): Promise<PickedPicture> {
-  const copy = picked.type !== 'video' && (await shrinkPicture(picked, options))
+async function toPickedPicture(asset: ImagePickerAsset, options: ShrinkOptions): Promise<PickedPicture> {
+  const copy = asset.type !== 'video' && (await shrinkPicture(asset, options))
   return {
-    uri: picked.uri,
-    base64: picked.base64 ?? undefined,
-    fileName: picked.fileName ?? undefined,
-    fileSize: picked.fileSize,
-    mimeType: picked.mimeType,
-    width: picked.width,
-    height: picked.height,
+    uri: asset.uri,
+    base64: asset.base64 ?? undefined,
+    fileName: asset.fileName ?? undefined,
+    fileSize: asset.fileSize,
+    mimeType: asset.mimeType,
+    width: asset.width,
+    height: asset.height,
     ...(copy && { ...copy, fileSize: new File(copy.uri).size }),
   }
 }
