@@ -10,10 +10,10 @@ interface Fault {
   path: string
   times: number
   delay?: number
-  /** In place of the answer; the call does not run. */
+  /** Replaces the response; the route isn't called. */
   status?: number
   body?: unknown
-  /** The answer is lost, or replaced by these, before or after the call took effect. */
+  /** Loses the response, or replaces it by `status` and `body`, before or after the request takes effect. */
   drop?: 'before' | 'after'
 }
 
@@ -30,11 +30,11 @@ export interface Backend {
   db: Db
   faults: Fault[]
   calls: ReceivedCall[]
-  /** What each visitor reads, as far as he has told. */
+  /** Language of each visitor, as far as known. */
   locales: Record<string, string>
-  /** Back ends differ in how they write numbers and flags. */
+  /** Sends numbers and booleans as strings, as some back ends do. */
   writesTexts?: boolean
-  /** And in how they say that a call has worked. */
+  /** Reports success by `status` alone, as some back ends do. */
   saysStatusOnly?: boolean
 }
 
@@ -75,19 +75,16 @@ function parseBody(raw: Buffer, type = ''): any {
   }
 }
 
-/**
- * Breaks off in the middle of a reply. A connection that closes without a word would not do: browsers send the
- * request again by themselves.
- */
+/** Cuts a response off in the middle. If the connection was only closed, browsers would send the request again. */
 function loseConnection(response: ServerResponse) {
   response.writeHead(200, { 'Content-Type': 'application/json', 'Content-Length': 1000 })
   response.write('{', () => response.destroy())
 }
 
-/** A shop's settings and rules, which are sent as JSON texts. */
+/** Fields that contain JSON strings. */
 const settings = ['offiaccountFollowUrl', 'otherJson', 'declarationInfoRule', 'declarationVisibleConfig']
 
-/** 2 as "2", and true as "1". */
+/** Converts numbers and booleans to strings: 2 to "2", `true` to "1". */
 const withTexts = (reply: unknown): unknown =>
   JSON.parse(
     JSON.stringify(reply, (name, value) => {
@@ -96,7 +93,7 @@ const withTexts = (reply: unknown): unknown =>
     }),
   )
 
-/** A success by its status alone, and a refusal by its code. */
+/** Replaces `success` by `status` 200, or by the code of the error. */
 function withStatus(reply: unknown) {
   const { success, code, ...rest } = reply as { success?: boolean; code?: number }
   if (success === undefined) return reply
@@ -105,7 +102,7 @@ function withStatus(reply: unknown) {
 
 type Replacer = (key: string, value: unknown) => unknown
 
-/** Pictures of the seed lie on this server. Phones find them by the whole address only, wherever it stands in a text. */
+/** Makes the URLs of this server's images absolute, also inside longer strings: native apps need that. */
 const withHost =
   (origin: string, replace: Replacer = (_, value) => value): Replacer =>
   (key, given) => {
@@ -125,13 +122,13 @@ function takeFault(faults: Fault[], path: string) {
 const localeOf = ({ 'accept-language': wishes = '' }: IncomingHttpHeaders) =>
   locales[wishes.split(/[,;]/)[0].toLowerCase()] ?? locales[wishes.slice(0, 2)] ?? 'zh'
 
-/** A page that has been opened is known by its cookie, an app by its name. */
+/** Identifies web apps by their cookie, native apps by their user agent. */
 const visitorOf = ({ cookie = '', 'user-agent': app = '' }: IncomingHttpHeaders) =>
   /\bvisit=\d+/.exec(cookie)?.[0] ?? app
 
 /**
- * Clients name their language to the mall, where Chinese has no name, and where they ask for its words. Which script it is
- * shows by these words, or by the page's own texts.
+ * Remembers the visitor's language, which not every request contains. Mall requests in Chinese have no `locale` header:
+ * they mean simplified Chinese, unless the visitor has requested traditional translations.
  */
 export function hearLanguage({ locales: heard }: Backend, { headers, url = '' }: IncomingMessage) {
   const visitor = visitorOf(headers)
@@ -153,7 +150,7 @@ function send(
   const isText = typeof body === 'string'
   const isBytes = Buffer.isBuffer(body)
   const text = isText || isBytes || body === undefined ? (body as string) : JSON.stringify(body, replacer)
-  // As any web server in front of the back ends does.
+  // Like a web server in front of the back ends.
   const isPacked = acceptsGzip(response) && text?.length > 1000 && !isBytes
   response.writeHead(status, {
     ...(isPacked && { 'Content-Encoding': 'gzip' }),
@@ -170,7 +167,7 @@ function send(
   response.end(isPacked ? gzipSync(text) : text)
 }
 
-/** Answers a call of either back end; false when the address is none of theirs. */
+/** Handles a request to either back end. Returns `false` for other URLs. */
 export async function answer(
   backend: Backend,
   request: IncomingMessage,

@@ -2,42 +2,42 @@ import type { IncomingHttpHeaders } from 'node:http'
 
 import type { Db, Member } from './db'
 
-/** One call of the client, as a route sees it. */
+/** A request, as passed to a route. */
 export interface Call {
   method: string
   path: string
   query: URLSearchParams
   headers: IncomingHttpHeaders
-  /** What stands behind the address of a route that ends in "/". */
+  /** The last part of the path, for routes that end in "/". */
   id: string
-  /** JSON, form fields or nothing, as a record. */
+  /** The parsed JSON or form fields. Empty record without a body. */
   body: any
-  /** `body.param`, where most filters stand. */
+  /** `body.param`, which contains most filters. */
   param: any
   db: Db
-  /** Scheme and host under which the client sees this server. */
+  /** Origin of this server, as the client sees it. */
   origin: string
-  /** The client's language, as it names it: en, jp, cht or zh. */
+  /** The client's language: en, jp, cht or zh. */
   locale: string
-  /** The member of the session, if the call carries one. */
+  /** The signed-in member, if any. */
   member?: Member
-  /** The member; a visitor is refused. */
+  /** Returns the member, or ends the request with an error for visitors. */
   signedIn(): Member
   setHeader(name: string, value: string): void
 }
 
 export type Route = (call: Call) => unknown
-/** Keys are paths of POST calls, or "GET /path"; "GET /path/" takes any id behind it. */
+/** Keys are paths of POST requests, or "GET /path". A path that ends in "/" matches any id after it. */
 export type Routes = Record<string, Route>
 
-/** What a group of paths answers; `main` under /api/mall and /api, `mall` under /mallapi, `files` under /storage. */
+/** The routes of a feature: `main` below /api/mall and /api, `mall` below /mallapi, `files` below /storage. */
 export interface Feature {
   main?: Routes
   mall?: Routes
   files?: Routes
 }
 
-/** Ends a call with something else than an envelope. */
+/** Thrown by routes that need their own status, body or headers. */
 export class Answer extends Error {
   constructor(
     readonly status: number,
@@ -57,16 +57,16 @@ export const refuse = (msg: string, more: object = {}) => ({
   ...more,
 })
 
-/** Ids come as numbers or as texts. */
+/** Compares ids, which may be numbers or strings. */
 export const isSame = (one: unknown, other: unknown) => String(one) === String(other)
 
-/** Those records of a list that belong to the member; a visitor is refused. */
+/** The member's own records of a list. Ends the request with an error for visitors. */
 export function ownOf<Entry extends { memberId?: number }>(list: Entry[], { signedIn }: Call): Entry[] {
   const { id } = signedIn()
   return list.filter(({ memberId }) => memberId === id)
 }
 
-/** One page of a list, its number counted from `first`. */
+/** One page of results. `first` is the number of the first page. */
 export function pageOf<Entry>(list: Entry[], page: unknown, size: unknown, first = 0): Entry[] {
   const length = Number(size) || 10
   const start = Math.max(0, (Number(page) || first) - first) * length

@@ -7,7 +7,7 @@ interface Row {
   path: string | ((given: object) => string)
 }
 
-/** In place of an operation: only what its table says of its address. */
+/** Stands for `get` and `post`: keeps only the path of an operation. */
 const mockRow = (path: Row['path']): Row => ({ path })
 jest.mock('@/services/operation', () => ({ createOperations: () => ({ get: mockRow, post: mockRow }) }))
 
@@ -17,10 +17,10 @@ const code = readdirSync(source, { recursive: true, encoding: 'utf8' })
   .map((file) => readFileSync(join(source, file), 'utf8'))
   .join()
 
-/** Calls without an answer: sign-ins of phones alone, and what no screen of this client shows. */
+/** Without a route: native sign-ins, live streams, and `isCollect`, which the screens only use as a field name. */
 const unanswered = ['lineLogin', 'wechatLogin', 'queryDealerShopLiveInfoList', 'isCollect']
 
-test('what screens ask for is answered here under the same address', () => {
+test('the mock server has a route for every request that the screens send', () => {
   const answers = features.flatMap(({ main, mall }) => Object.keys({ ...main, ...mall }))
   const isAnswered = (address: string) =>
     answers.some((answer) => {

@@ -12,10 +12,10 @@ import { review } from './review'
 
 type Control = (backend: Backend, body: any, query: URLSearchParams) => unknown
 
-/** A member has one record of each; it needs no id. */
+/** Records that exist once per member, and so need no id. */
 const ownRecord: Record<string, typeof fundOf | typeof goldFundOf> = { funds: fundOf, goldFunds: goldFundOf }
 
-/** Adds records, or completes those whose `id` is known. New ones belong to the member `account`. */
+/** Adds records, or updates those with a known `id`. New ones belong to the member `account`. */
 function putRecords({ db }: Backend, { account = 'demo01', ...lists }: Record<string, any>) {
   const memberId = db.members.find((member) => member.account === account)?.id
   if (!memberId) throw new Error(`no member ${account}`)
@@ -31,11 +31,11 @@ function putRecords({ db }: Backend, { account = 'demo01', ...lists }: Record<st
   }
 }
 
-/** Control calls of tests and of curious developers. Features add theirs here. */
+/** Control endpoints, for end-to-end tests and manual testing. Features add theirs here. */
 const controls: Record<string, Control> = {
   '/dev/reset': (backend) => resetBackend(backend),
   '/dev/data': (backend, body) => putRecords(backend, body),
-  /** Empties lists of the seed. */
+  /** Empties the lists with these names. */
   '/dev/clear': ({ db }, names: (keyof Backend['db'])[]) => {
     for (const name of names) Object.assign(db, { [name]: [] })
   },
@@ -52,9 +52,9 @@ const controls: Record<string, Control> = {
   '/dev/orders/ship': ({ db }, body) => sendOff(db, body),
   '/dev/purchases/ship': ({ db }, body) => (body.outerOrderId ? shipOffers : shipPurchase)(db, body),
   '/dev/review': ({ db }, body) => review(db, body),
-  /** From now on numbers come as texts, and yes and no as "1" and "0". */
+  /** From now on, numbers and booleans are sent as strings. */
   '/dev/texts': (backend) => void (backend.writesTexts = true),
-  /** From now on a success says `status` 200 and nothing else, a refusal its code. */
+  /** From now on, success is reported by `status` 200 only, and errors by their code. */
   '/dev/status': (backend) => void (backend.saysStatusOnly = true),
   '/dev/expire': ({ db }, { account }) => {
     const member = db.members.find((one) => one.account === account)

@@ -61,10 +61,10 @@ const seed = () => ({
 
 export type Db = ReturnType<typeof seed>
 
-/** Everything that the stand-in remembers. Dates of the seed are relative to now. */
+/** Creates the database of the mock server. The dates in it are relative to today. */
 export function createDb(): Db {
   const db = seed()
-  // What happened before today is played through the same rules as what happens next.
+  // Past orders and payments are created by the same functions as new ones, so that all amounts agree.
   playOrders(db)
   playGold(db)
   playInvoices(db)

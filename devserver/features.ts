@@ -32,7 +32,7 @@ import { taobao } from './features/taobao'
 import { warehouses } from './features/warehouses'
 import './seeds/replies'
 
-/** Each file holds one group of paths and its seed. */
+/** Each feature has its routes and its seed data in a file of its own. */
 export const features: Feature[] = [
   shop,
   account,

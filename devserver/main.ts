@@ -8,7 +8,7 @@ import { sendFile, mockServerMiddleware } from './middleware'
 const builtPage = path.resolve(__dirname, '..', 'dist')
 const packed = new Map<string, Buffer>()
 
-/** Scripts go out compressed, as any web server in front of the page would send them. */
+/** Sends scripts compressed, like any production web server. */
 function sendScript(
   page: string,
   name: string,
@@ -30,7 +30,7 @@ function sendScript(
   return true
 }
 
-/** During development the page may come from a running bundler instead of the built one. */
+/** During development, the web app can come from a running bundler (`BUNDLER`) instead of the build. */
 function forward(bundler: string, request: http.IncomingMessage, response: http.ServerResponse) {
   const target = new URL(request.url ?? '/', bundler)
   const onward = http.request(
@@ -45,10 +45,10 @@ function forward(bundler: string, request: http.IncomingMessage, response: http.
   request.pipe(onward)
 }
 
-/** Here lie files. All other addresses are the page's own: it shows a screen for each. */
+/** Folders with files. All other paths are screens of the web app, which get index.html. */
 const fileFolders = /^(_expo|assets|static)\//
 
-/** Serves the page in a folder with the stand-in back ends; `port` 0 takes a free one. */
+/** Serves the built web app in a folder, and the mock back ends. Port 0 selects a free port. */
 export function serve(
   port: number,
   page = builtPage,

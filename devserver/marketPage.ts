@@ -1,6 +1,6 @@
 import { Answer, type Call } from './backend'
 
-/** Posts what a frame of an advertiser could, again and again. */
+/** A third-party frame, such as an advertisement, that keeps posting forged messages to the app. */
 const hostileFrame = `<script>
   var order = { order_sn: 'H1', orderId: 'H1', id: 'H1' }
   var item = { data: { itemDO: { title: 'hostile', soldPrice: '1' } } }
@@ -20,8 +20,8 @@ const hostileFrame = `<script>
 </script>`
 
 /**
- * Answers with a page of a marketplace. With "hostile" in its query it holds a frame from another host, which tries
- * to pass for the page.
+ * Responds with a page of a marketplace site. With `?hostile`, it contains a frame from another origin that pretends to
+ * be the page.
  */
 export function marketPage({ query, origin, path }: Call, html: string): never {
   const other = origin.includes('localhost') ? 'http://127.0.0.1' : 'http://localhost'

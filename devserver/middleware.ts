@@ -19,7 +19,7 @@ const types: Record<string, string> = {
   '.map': 'application/json',
 }
 
-/** Only the page's own scripts run, and no page frames it but its host and the page designer. */
+/** Only the web app's own scripts may run, and only its host app and the page designer may embed it. */
 const pagePolicy = () =>
   "script-src 'self'; object-src 'none'; base-uri 'self'; frame-ancestors " +
   ["'self'", process.env.EXPO_PUBLIC_FRAME_HOST_ORIGIN, process.env.EXPO_PUBLIC_DESIGNER_ORIGIN]
@@ -34,7 +34,7 @@ const decoded = (name: string) => {
   }
 }
 
-/** Sends a file below `folder`; false when there is none. */
+/** Sends a file below `folder`. Returns `false` if there is none. */
 export function sendFile(folder: string, name: string, response: ServerResponse, headers = {}) {
   const file = path.join(folder, decoded(name))
   if (!file.startsWith(folder + path.sep) || !fs.existsSync(file) || !fs.statSync(file).isFile()) return false
@@ -51,16 +51,16 @@ export function sendFile(folder: string, name: string, response: ServerResponse,
 
 const publicFolder = path.resolve(__dirname, '..', 'public')
 
-/** The stand-in back ends as a middleware: the page, the API and the pictures come from one origin. */
+/** The mock server as a middleware, so that web app, back ends and images have the same origin. */
 export function mockServerMiddleware() {
   const backend = createBackend()
   return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
     hearLanguage(backend, request)
     const [pathname, query = ''] = (request.url ?? '/').split(/\?(.*)/s)
-    // Each page that is opened may have another language.
+    // A new id each time the web app is loaded, since its language may have changed.
     if (request.headers.accept?.startsWith('text/html') && pathname.startsWith('/apph5'))
       response.setHeader('Set-Cookie', `visit=${Date.now()}; Path=/`)
-    // As any web server with the page's files has to: payment services may send members back by POST.
+    // Payment providers may return members by POST. Every web server that serves the web app needs this redirect.
     if (request.method === 'POST' && /^\/(apph5|h5\/static)\//.test(pathname)) {
       response.writeHead(303, { Location: `?${query}` }).end()
       return
@@ -72,7 +72,8 @@ export function mockServerMiddleware() {
       return
     if (pathname.startsWith('/h5/static/') && sendFile(publicFolder, pathname.slice('/h5/'.length), response))
       return
-    // Invitations lead to the service's own site, which the page has to stand in for. Those of phones have two slashes.
+    // Invitation links lead to the service's website, which is replaced by the web app here. Links from native apps
+    // contain two slashes.
     if (/^\/h5\/+pages\//.test(pathname)) {
       response.writeHead(302, { Location: '/apph5/' }).end()
       return
@@ -86,7 +87,7 @@ export function mockServerMiddleware() {
       if (await control(backend, request, response)) return
       if (await answer(backend, request, response)) return
     } catch {
-      // A client that gives up while it still sends must not end the server for all.
+      // An aborted request must not stop the server.
       response.destroy()
       return
     }

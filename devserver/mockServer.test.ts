@@ -25,14 +25,14 @@ function send(
   })
 }
 
-/** The calls of one member; a refusal comes back as its message. */
+/** Sends requests as a member. Error responses are returned as their message. */
 async function signIn(username: string, password: string) {
   const { token } = await send('/api/mall/portal/auth/login', { username, password, verifyCode: '8888' })
   const call = async (path: string, body: object = {}) => {
     const { success, data, msg } = (await send(`/api/mall${path}`, body, { authorization: token })).body
     return success ? data : msg
   }
-  /** What the member owns, from the figures of the home page and from the lists behind them. */
+  /** Counts and balance. The home screen and the lists must agree on them. */
   async function state() {
     const figures = await call('/qzUserOrder/queryIndexInfoByH5')
     const [coming, arrived] = figures.queryMemberPackageStatistics.map((group: any) => group.packageQty)
@@ -56,7 +56,7 @@ async function signIn(username: string, password: string) {
   return { call, mall, state }
 }
 
-test('a new member ships: parcels, orders and balance agree at every step', async () => {
+test('parcels, orders and balance of a new member agree at every step', async () => {
   const registered = await send('/api/mall/portal/auth/regist/member', {
     param: { account: 'newbie', passwd: 'secret1', confirmPasswd: 'secret1', phoneNo: '886987654321' },
   })
@@ -86,7 +86,7 @@ test('a new member ships: parcels, orders and balance agree at every step', asyn
     country: '中國臺灣',
     taxMode: '1',
   })
-  // 1.5 kg at 95, and 5 % for the taxes.
+  // 1.5 kg at 95 per kg, and 5 % for taxes.
   const quote = await call('/qzUserOrder/queryOrderPayAmount/v2', order(first))
   expect(quote).toMatchObject({
     feeWeight: 1500,
@@ -131,7 +131,7 @@ test('a new member ships: parcels, orders and balance agree at every step', asyn
   expect(await state()).toEqual({ coming: 0, arrived: 1, orders: 1, unpaid: 0, balance: 350.37 })
 })
 
-test('goods bought on a marketplace are paid once and arrive as a parcel', async () => {
+test('marketplace goods can be paid once and arrive as a parcel', async () => {
   const { mall, state } = await signIn('demo01', 'pass123')
   const goods = (itemId: number, shopId: number, skuId: number, price: number) => ({
     itemId,
@@ -175,7 +175,7 @@ test('goods bought on a marketplace are paid once and arrive as a parcel', async
   expect(await state()).toEqual({ ...before, arrived: before.arrived + 1, balance: before.balance - 639 })
 })
 
-test('a client that gives up while it sends does not end the server', async () => {
+test('an aborted request does not stop the server', async () => {
   const request = Object.assign(new PassThrough(), { url: '/api/mall/x', method: 'POST', headers: {} })
   const response = { destroy: jest.fn() }
   const answered = mockServerMiddleware()(request as any, response as any, jest.fn())

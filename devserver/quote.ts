@@ -12,7 +12,7 @@ import { couponFor, fundOf } from './features/funds'
 import { daysInStorage, freeStorageDays, type Parcel } from './features/parcels'
 import type { ShippingRoute } from './seeds/routes'
 
-// What shipping costs. All amounts are in the shop's currency and exact to the cent.
+// The price of shipping. All amounts are in the shop's currency and exact to the cent.
 
 const islands = ['澎湖縣', '金門縣', '連江縣']
 const islandSurcharge = 100
@@ -29,7 +29,7 @@ const cents = (amount: Amount) => formatDecimalToNumber(amount)
 const sum = <Entry>(list: Entry[], amountOf: (entry: Entry) => Amount) =>
   list.reduce((total, entry) => addition(total, amountOf(entry)), 0)
 
-/** Charged by the started half kilogram. */
+/** Rounds up to half a kilogram, in grams. */
 export const chargedWeight = (grams: number) => Math.ceil(grams / 500) * 500
 
 export function priceOf({ bands }: ShippingRoute, grams: number): number {
@@ -43,7 +43,7 @@ export function priceOf({ bands }: ShippingRoute, grams: number): number {
   return cents(multiplication(units, band.price))
 }
 
-/** Volumetric weight, grams. */
+/** Volumetric weight in grams. */
 const throwWeightOf = ({ length, width, height }: Parcel) =>
   Math.round((Number(length ?? 0) * Number(width ?? 0) * Number(height ?? 0)) / 6)
 
@@ -73,13 +73,13 @@ interface QuoteWish {
   compensationPrice?: Amount
   userCouponId?: Amount
   integral?: Amount
-  /** Grams, once the warehouse has packed and weighed the order. */
+  /** Weight in grams, if the warehouse has already packed the order. */
   packedWeight?: number
-  /** Coupon and points that an order has taken already. */
+  /** Coupon and points that the order already uses. */
   taken?: { userCouponId?: Amount; integral?: Amount }
 }
 
-/** Freight by weight, plus services and surcharges, less coupon and points. */
+/** Freight by weight plus services and surcharges, minus coupon and points. */
 export function quote(db: Db, memberId: number, route: ShippingRoute, parcels: Parcel[], wish: QuoteWish) {
   const { productName } = route
   const totalWeight = parcels.reduce((grams, { grossWeight }) => grams + Number(grossWeight ?? 0), 0)

@@ -2,10 +2,12 @@ import type { Db } from './db'
 
 type Decide = (db: Db, record: Record<string, any>, approve: boolean, reason: string) => void
 
-/** Applications that the shop decides, by the name of their records. Features add theirs here. */
+/**
+ * Applications that the shop approves or rejects, by the name of their list in the database. Features add theirs here.
+ */
 export const reviews: Record<string, Decide> = {}
 
-/** Decides the application with this id or number. */
+/** Approves or rejects the application with this id or number. */
 export function review(
   db: Db,
   { id, approve, reason = '' }: { id: number | string; approve: boolean; reason?: string },

@@ -2,8 +2,8 @@ import { traditionalized } from '../src/base/chineseScript'
 import type { Language } from '../src/i18n/language'
 import type { Call } from './backend'
 
-// The vocabulary of the seed, English and Japanese. Anything else comes back with a mark, so that a test can see
-// that a text went through the service.
+// English and Japanese translations of the seed data. Other texts are returned as "[en] …", so that tests can see that
+// they went through the translation service.
 const known: Record<string, [string, string]> = {
   普货: ['General cargo', '一般貨物'],
   特货: ['Sensitive cargo', '特殊貨物'],
@@ -15,10 +15,10 @@ const known: Record<string, [string, string]> = {
   义乌仓: ['Yiwu', '義烏倉庫'],
 }
 
-/** Lets a feature add the words of its seed. */
+/** Adds the translations of a feature. */
 export const addVocabulary = (words: Record<string, [string, string]>) => void Object.assign(known, words)
 
-/** Taiwan has words of its own for these; the characters have been converted already. */
+/** Words that differ in Taiwan, in traditional characters. */
 const taiwanese: Record<string, string> = {
   充值: '儲值',
   提現: '提領',
@@ -75,35 +75,35 @@ const taiwanese: Record<string, string> = {
 }
 const taiwaneseWords = new RegExp(Object.keys(taiwanese).join('|'), 'g')
 
-/** A text of the shop as members in Taiwan read it. */
+/** Converts a text to traditional characters and to the words used in Taiwan. */
 export const inTaiwan = (text: string) =>
   traditionalized(text)
     .replace(/[“”]/g, (mark) => (mark === '“' ? '「' : '」'))
-    // Sign by sign, "after" would stay the word for an empress; 后里 is a place.
+    // Converted character by character, 后 stays as it is, but "after" is written 後. 后里 is a place.
     .replace(/后(?!里)/g, '後')
     .replace(taiwaneseWords, (word) => taiwanese[word])
 
 const names = new Set<string>()
 
-/** Names that the shop keeps in every language: each member reads them in the own one. */
+/** Adds names that the shop stores in all languages: the main back end sends them translated. */
 export function addNames(words: Record<string, [string, string]>) {
   addVocabulary(words)
   for (const name of Object.keys(words)) names.add(name)
 }
 
-/** For `JSON.stringify`: the shop's names in a language, given as clients name it. */
+/** Returns a replacer for `JSON.stringify` that translates these names. `locale` is en, jp, cht or zh. */
 export function namesIn(locale: string) {
   const inLanguage = (key: string, value: unknown): unknown => {
-    // Clients find a translation by the text that it stands for.
+    // Clients find a translation by its `sourceText`.
     if (typeof value !== 'string' || key === 'sourceText') return value
     if (names.has(value)) return inLanguageOf({ headers: { locale } }, value)
-    // Some records travel as text within others.
+    // Some records contain others as JSON strings.
     return /^\{".*\}$/.test(value) ? JSON.stringify(JSON.parse(value), inLanguage) : value
   }
   return inLanguage
 }
 
-/** Every client receives them when it starts. */
+/** The translations that every client loads at startup. */
 export const systemEntries = (target: string) =>
   Object.keys(known).map((sourceText) => ({ sourceText, transferText: translate(sourceText, target) }))
 
@@ -111,13 +111,13 @@ export function translate(text: string, target: string): string {
   if (target === 'zh-tw') return inTaiwan(text)
   const wordFor = (word: string) =>
     Object.hasOwn(known, word) ? known[word][target === 'ja' ? 1 : 0] : undefined
-  // The goods of a parcel come as one text.
+  // The goods of a parcel are one comma-separated string.
   const names = text.split(',').map(wordFor)
   if (!wordFor(text) && names.every(Boolean)) return names.join(', ')
-  // The address of an order ends with the code of the member who placed it.
+  // The address of an order ends with the member's code.
   const [, place = '', code] = /^(.+)(-\(\w+\))$/.exec(text) ?? []
   if (!wordFor(text) && wordFor(place)) return wordFor(place) + code
-  // Japanese has the same signs: what has been translated stays.
+  // Japanese is partly written in Chinese characters: don't translate a translation.
   const isForeign =
     /\p{Script=Han}/u.test(text) &&
     !/[ぁ-ヿ]/.test(text) &&
@@ -133,13 +133,13 @@ export const locales: Record<Lowercase<Exclude<Language, 'zh-CN'>>, string> & Re
 }
 const languages = Object.fromEntries(Object.entries(locales).map(([language, locale]) => [locale, language]))
 
-/** Some texts the back ends themselves send in the language of the client. */
+/** Translates a text that the back end sends in the client's language. */
 export function inLanguageOf({ headers }: Pick<Call, 'headers'>, text: string): string {
   const language: string | undefined = languages[String(headers.locale)]
   return language && text ? translate(text, language) : text
 }
 
-/** Names of the seed, also several in one text, in the language of the client; what members have written stays. */
+/** Translates names of the seed data, also comma-separated ones. Texts written by members stay as they are. */
 export function nameFor(call: Pick<Call, 'headers'>, text = ''): string {
   const isKnown = (name: string) => Object.hasOwn(known, name)
   return isKnown(text) || text.split(',').every(isKnown) ? inLanguageOf(call, text) : text

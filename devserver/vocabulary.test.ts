@@ -6,11 +6,11 @@ import './db'
 import './features'
 import { translate } from './translate'
 
-/** What members read: what became of a request, and the names of things. */
+/** Matches texts that members see: messages of responses, and names. */
 const said =
   /(?:refuse\(|decline\(|new Error\(|\bok\([^'()\n]+, |\b(?:msg|name|\w+Name|title|remark|reason|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
 
-/** Members, shops and banks keep their names; pages of marketplaces speak Chinese. */
+/** Names of people, companies and banks need no translation; marketplace sites are in Chinese. */
 const ownNames = /^(王小明|陈志强\{ClientID\}|李文婷|.*(銀行|分行|公司|补款店)|海淘集運)$/u
 const isForeign = (file: string) => file.startsWith('market')
 
@@ -21,7 +21,7 @@ const textsOf = (folder: string) =>
     .map(([, text]) => text)
     .filter((text) => !ownNames.test(text))
 
-test('whatever the stand-in answers or names has its English and Japanese words', () => {
+test('every text of the mock server has an English and a Japanese translation', () => {
   const texts = [...new Set(['features', 'seeds'].flatMap(textsOf))]
   expect(texts.length).toBeGreaterThan(100)
   expect(texts.filter((text) => translate(text, 'en').startsWith('['))).toEqual([])

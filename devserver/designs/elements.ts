@@ -1,5 +1,4 @@
-// Short forms for the elements of a page design, as the page designer writes them. Lengths are units of a
-// 375-unit-wide design.
+// Creates elements of page designs in the format of the page designer. Lengths are in units of a 375-unit-wide screen.
 
 export interface Element {
   type: string
@@ -12,7 +11,7 @@ type Link = string | { type: string; value: string }
 const appPage = (value: Link) => (typeof value === 'string' ? { type: 'appPage', value } : value)
 const linked = (link?: Link) => (link ? { clickAction: appPage(link) } : {})
 
-/** The four sides from the order that CSS knows. */
+/** Arguments in the order of CSS. */
 export const sides = (top = 0, right = top, bottom = top, left = right) => ({ top, right, bottom, left })
 export const corners = (radius: number) => ({
   leftTop: radius,
@@ -26,37 +25,37 @@ const element = (type: string, config: Config): Element => ({
   config: { padding: sides(), margin: sides(), ...config },
 })
 
-/** The font size of captions that shrink with their boxes on a small phone. */
+/** Font size of captions. 0 means: scaled with the width of the screen. */
 export const scaled = 0
 
 export const text = (words: string, config: Config = {}) =>
   element('textItem', { text: words, fontSize: 14, fontColor: '#282828', lineHeight: 1.4, ...config })
 
-/** Words with "${path}" in them, or a path into the page's data. */
+/** Text from data. `bindDataKey` is a path, or a template with "${path}" in it. */
 export const bound = (bindDataKey: string, config: Config = {}) => text('', { bindDataKey, ...config })
 
 export const image = (src: string, width: number, height: number, config: Config = {}) =>
   element('imageItem', { src, width, height, fit: 'cover', ...config })
 
-/** A picture that ships with the client, in one colour. */
+/** An icon that ships with the app, in one colour. */
 export const icon = (iconType: string, iconColor: string, iconSize = 24) =>
   element('iconItem', { iconType, iconColor, iconSize })
 
 export const row = (children: Element[], { link, ...config }: Config = {}) =>
   element('row', { children, isNoWrap: true, alignItems: 'middle', ...linked(link), ...config })
 
-// Outside of a row a column would draw its box twice.
+// A column that is not inside a row renders its background and border twice.
 const inRows = (items: Element[]) => items.map((item) => (item.type === 'col' ? row([item]) : item))
 
-/** Its elements stand below each other. */
+/** Arranges its elements vertically. */
 export const col = (items: Element[], { link, ...config }: Config = {}) =>
   element('col', { items: inRows(items), isColumn: true, ...linked(link), ...config })
 
-/** Its elements stand beside each other. */
+/** Arranges its elements horizontally. */
 export const line = (items: Element[], config: Config = {}) =>
   col(items, { isColumn: false, isFlex: true, alignItems: 'center', ...config })
 
-/** A part of a page that is a design of its own, under its id. */
+/** Embeds a layout: a part of a page design that is a design with an id of its own. */
 export const layout = (id: number, elements: Element[], config: Config = {}) =>
   element('diyDesign', {
     id,
@@ -64,7 +63,7 @@ export const layout = (id: number, elements: Element[], config: Config = {}) =>
     ...config,
   })
 
-/** The designs that a page embeds, by their ids. */
+/** The embedded layouts of a page design, by id. */
 export const layoutsOf = (pages: { elements: Element[] }[]) =>
   Object.fromEntries(
     pages

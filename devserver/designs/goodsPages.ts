@@ -15,13 +15,13 @@ const offer = (title: string, words: string, name: string) =>
         ],
         { width: 72, padding: sides(8, 0, 0, 4) },
       ),
-      // As high as its cards, so that nothing moves when they come.
+      // As high as its cards, so that nothing moves when they load.
       col([builtIn(name)], { width: 86, height: 86 }),
     ],
     { alignItems: 'top' },
   )
 
-/** The newest parcels in storage, and goods that the member may like. */
+/** The latest parcels in storage, and recommended goods. */
 export const newest = layout(
   9005,
   [
@@ -33,7 +33,10 @@ export const newest = layout(
   { ...card, padding: sides(12, 10) },
 )
 
-/** What it costs to ship, by destination. The view brings room of its own, more than the cards around it have. */
+/**
+ * Shipping prices by destination. The built-in view has more spacing than the cards around it; the margins make up for
+ * that.
+ */
 export const services = layout(9009, [builtIn('ProductTabs')], {
   padding: sides(0, 4),
   margin: sides(-8, 0, -31),
@@ -44,7 +47,7 @@ const goodsPage = (config: object) => ({
   elements: [{ type: 'goodsList', config: { categoryType: 'goods', showStyle: 'row', ...config } }],
 })
 
-/** The pages behind the tabs that end a page, in the order of the tabs. */
+/** The contents of `goodsTabs`, in the order of the tabs. */
 export const goodsPages = [
   goodsPage({ platformType: 'tbGlobal', isULike: true, cacheDataKey: 'liked' }),
   goodsPage({ platformType: 'tb' }),
@@ -73,7 +76,10 @@ const market = (title: string, more: object) => [
   ...goodsPages,
 ]
 
-/** Pages of goods only: below tabs that stick to the top, and, on phones, below a body that collapses. */
+/**
+ * Page designs with goods only. The tabs stick to the top; in "market-collapsible", the part above them collapses on
+ * native.
+ */
 export const markets = {
   market: market('逛逛', {}),
   'market-collapsible': market('逛逛', { isLastTabsPage: true }),

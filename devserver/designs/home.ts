@@ -64,7 +64,7 @@ const top = layout(9001, [
   ),
 ])
 
-/** The counts of the page that places them. */
+/** Parcel counts. `pageKey` is the page design that provides them. */
 const parcels = (id: number, pageKey: string) =>
   layout(
     id,
@@ -75,7 +75,7 @@ const parcels = (id: number, pageKey: string) =>
           padding: sides(12, 0, 12, 24),
           ...isMember,
         }),
-        // As high as the link that visitors do not have.
+        // As high as the link above, which visitors don't see.
         col([text('')], { height: 41, ...isVisitor }),
       ]),
       row(

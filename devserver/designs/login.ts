@@ -1,6 +1,6 @@
 import { col, layout, sides, text } from './elements'
 
-/** Lies behind the sign-in card, whose upper edge is 175 units below the screen's. */
+/** Background of the sign-in card, which begins 175 units below the top of the screen. */
 export const login = [
   {
     info: {},

@@ -1,6 +1,6 @@
 const list = '/pages/collectiveTransport/ParcelList'
 
-/** The parcel list, opened on the tab whose parcels the link promises. */
+/** Links to the parcel list, which open the tab with these parcels. */
 export const parcelLists = {
   onTheWay: `${list}?currentStatus=110`,
   arrived: `${list}?currentStatus=120,130`,
@@ -8,5 +8,5 @@ export const parcelLists = {
 
 const page = (url: string) => `/pages/active/detail?url=${url}`
 
-/** The shop's own pages with the member's parcels. */
+/** Links to page designs that contain the parcel lists. */
 export const parcelPageLinks = { toShip: page('my-parcels'), byState: page('parcel-states') }

@@ -10,7 +10,7 @@ const page = (title: string, view: string) => [
   },
 ]
 
-/** The member's parcels as the client's own views, which a shop places where it likes. */
+/** Page designs that contain built-in parcel lists, as any shop may publish them. */
 export const parcelPages = {
   'my-parcels': page('我的包裹', 'QebParcelList'),
   'parcel-states': page('我的包裹', 'QebStateList'),

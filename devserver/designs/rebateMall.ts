@@ -8,7 +8,7 @@ const mall = '/pages/mall/distributionMall'
 const open = (value: string) => ({ type: 'appPage', value })
 const red = '#F24C5B'
 
-/** Goods of JD have no list of their own. */
+/** There is no list element for JD goods, so the shop has selected some. */
 const picks = [620_000_000_005, 620_000_000_011, 620_000_000_026].map(marketItem)
 const pickedWords = Object.fromEntries(
   picks.map(({ title: name, titles }) => [name, { ...titles, 'zh-TW': traditionalized(name) }]),
@@ -39,7 +39,7 @@ const goodsPage = (platformType: string) => ({
   elements: [{ type: 'goodsList', config: { categoryType: 'goods', showStyle: 'row', platformType } }],
 })
 
-/** The shop front of goods that earn a rebate. */
+/** Start screen of the affiliate mall. */
 export const rebateMall = [
   {
     info: { title: '返利商城', backgroundColor: '#F4F6FB' },
@@ -99,7 +99,7 @@ const figure = (name: string, path: string) =>
     { width: 108, alignItems: 'center' },
   )
 
-/** What recommending goods has brought the member, and the ways on from there. */
+/** The member's affiliate income, and links to its details. */
 export const rebateMember = [
   {
     info: { title: '我的收益', backgroundColor: '#F4F6FB' },

@@ -28,7 +28,7 @@ const slide = (picture: string, title: string, words: string) => [
   },
 ]
 
-/** Designs that the banner shows among its pictures, by their ids. */
+/** Page designs that the banner shows between its images, by id. */
 export const slides = {
   9006: slide('poster-together', '合并寄送，运费更省', '包裹到齐，合并打包'),
   9007: slide('poster-weighed', '到仓拍照称重', '付款前看清每一项运费'),
@@ -91,7 +91,7 @@ const shortcut = (title: string, picture: string, link: object, more: object = {
   ...more,
 })
 
-/** What members do most, with the count of parcels that wait for them on the page that places it. */
+/** Shortcuts, with a badge for parcels that can be shipped. `pageKey` is the page design that provides their count. */
 export const shortcuts = (pageKey: string): Element => ({
   type: 'gridCategory',
   config: {

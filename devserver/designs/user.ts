@@ -54,7 +54,10 @@ const setting = (name: string, link: object, config: object = {}) =>
 
 export const title = (words: string) => text(words, { fontSize: 16, fontWeight: '600' })
 
-/** What a member has and can set, with the figures of the page that places it. Layout ids count from `first`. */
+/**
+ * The member's data, balances and settings. `pageKey` is the page design that provides the figures, `first` the id of
+ * the first layout.
+ */
 export const memberParts = (pageKey: string, first: number) => [
   layout(first, [
     col(

@@ -48,24 +48,23 @@ const demo = (id: number, account: string, realName: string): Member => ({
 
 export const seedAccount = () => ({
   members: [demo(501, 'demo01', '王小明'), demo(502, 'demo02', '林美玲')],
-  /** Token to member id. */
+  /** Member ids by token. */
   sessions: {} as Record<string, string>,
   likes: [] as Record<string, any>[],
   devices: [] as Record<string, any>[],
-  /** The last code by phone or e-mail address. */
+  /** The last code that was sent, by phone number or e-mail address. */
   codes: {} as Record<string, string>,
-  /** Member ids by the outside account that is linked to them. */
+  /** Member ids by linked third-party account. */
   links: {} as Record<string, number>,
 })
 
-/** What the client may know of a member. */
 const memberRecord = (member: Member) => {
   const record: Record<string, unknown> = { ...member }
   delete record.password
   return record
 }
 
-/** Opens a session; the token travels in the reply header. */
+/** Starts a session. The token is sent in a response header. */
 function openSession({ db, setHeader }: Call, member: Member) {
   const token = `token-${member.id}-${nextId()}`
   db.sessions[token] = String(member.id)
@@ -89,7 +88,7 @@ const phoneIsTaken = ({ db }: Call, phoneNo: string) =>
 
 const emailIsTaken = ({ db }: Call, address: string) => db.members.some(({ email }) => email === address)
 
-/** A code belongs to the phone or e-mail address that it was sent to. */
+/** A code is only valid for the phone number or e-mail address to which it was sent. */
 const sendCode = ({ db }: Call, address: string) => void (db.codes[address] = messageCode)
 const isCode = ({ db }: Call, address: string, code: unknown) =>
   Boolean(address) && db.codes[address] === String(code)
@@ -133,7 +132,7 @@ function signInByEmail(call: Call) {
   return isCode(call, email, code) ? openSession(call, member) : refuse('邮箱验证码错误')
 }
 
-/** The first sign-in with an outside account links it to a member, old or new. */
+/** The first sign-in with a third-party account links it to a new or an existing member. */
 function signInByProvider(call: Call) {
   const { db, param, headers } = call
   const { createAccount, username, password, token, userInfo = {} } = param

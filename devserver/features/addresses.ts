@@ -70,7 +70,7 @@ const inTaipei = (district: string, detailAddress: string, postCode: string) => 
   postCode,
 })
 
-/** Every division with the id of the one above it. */
+/** All regions, each with the id of its parent. */
 function library(): Area[] {
   let id = 1000
   const all: Area[] = []
@@ -92,7 +92,7 @@ function library(): Area[] {
     all.push(area)
     return area.id
   }
-  // Whoever does not read Chinese finds the country by its English name.
+  // An English name for members who don't read Chinese.
   const roots = countries.map(({ country, code }) => {
     const aliasName = /^中[国國]/.test(country) ? country : translate(country, 'en')
     return [country, add(0, 1, country, code, aliasName)] as const
@@ -211,7 +211,6 @@ function list(call: Call) {
   return ok({ dataList, totalRecord: found.length })
 }
 
-/** With the shop setting `reviewAddresses` every new or edited address waits for a review. */
 function save(call: Call, address: Address) {
   if (address.defaultState === 1) {
     for (const other of ownAddresses(call)) if (other !== address) other.defaultState = 0
@@ -223,6 +222,7 @@ function save(call: Call, address: Address) {
   )
 }
 
+/** With the shop setting `reviewAddresses`, new and edited addresses wait for a review. */
 const reviewState = (db: Db) => (db.shopSettings.reviewAddresses ? 0 : 1)
 
 function add(call: Call) {
@@ -239,7 +239,8 @@ function modify(call: Call) {
   const { db, param } = call
   const address = ownAddresses(call).find(({ id }) => isSame(id, param.id ?? param.addressId))
   if (!address) return refuse('地址不存在')
-  // The book sends a whole row back to move the default; only the edit form asks for a new review.
+  // Only the edit form leaves `auditStatus` out, and needs a new review. The address book sends the whole record to
+  // change the default address.
   const isEdit = param.auditStatus === undefined
   Object.assign(address, param, {
     id: address.id,

@@ -5,30 +5,33 @@ import { goodsKinds, marketItem, pickMarket, type MarketItem } from '../seeds/go
 import { addVocabulary, inLanguageOf, nameFor } from '../translate'
 import { found, titleOf, total } from './goods'
 
-// Goods of three marketplaces that earn whoever recommends them a rebate. Prices are yuan.
+// Affiliate goods of three marketplaces: members who recommend them earn a commission. Prices in yuan.
 
 type Market = 'tb' | 'jd' | 'pdd'
 
-/** Taobao goods carry no code. */
+/** Codes of the marketplaces. Taobao goods have none. */
 const places = { tb: undefined, jd: 1, pdd: 2 }
 
 export const seedAffiliateGoods = () => ({
   affiliateFavourites: [] as { memberId: number; itemId: string; source: string }[],
 })
 
-/** On PDD goods are known by a sign. */
+/** PDD identifies goods by a "goods sign" instead of an id. */
 const signOf = (id: number) => `sign-${id}`
 const idIn = (text: unknown) => Number(/\d{12}/.exec(String(text))?.[0])
 
 const rebate = (price: number) => (price * 0.08).toFixed(2)
 const couponOf = (price: number) => (price > 50 ? 10 : 0)
 
-/** The item in one of its colours. The address tells which marketplace the picture belongs to, as real ones do. */
+/**
+ * The picture of the item, in one of its colours. Like real URLs, those of PDD contain "pddpic", by which clients
+ * recognise the marketplace.
+ */
 const pictureOf = ({ origin }: Call, { picture }: MarketItem, market: Market = 'tb', look = 0) =>
   `${origin}/storage${picture.replace(/\d(?=\.svg)/, (first) => String((Number(first) + look) % 6))}` +
   (market === 'pdd' ? '?host=pddpic' : '')
 
-/** What lists and details know of an item. */
+/** The fields that lists and details have in common. */
 function itemOf(call: Call, id: number, market: Market): DistributionGoodsItem & { id: number } {
   const item = marketItem(id)
   const coupon = couponOf(item.price)
@@ -40,7 +43,7 @@ function itemOf(call: Call, id: number, market: Market): DistributionGoodsItem &
     pictUrl: pictureOf(call, item, market),
     shopTitle: nameFor(call, item.shopName),
     volume: item.sales * 5,
-    // Some marketplaces name the total that a coupon asks for.
+    // Some marketplaces send the coupon together with its minimum amount.
     couponAmount: !coupon || market === 'tb' ? String(coupon) : `满${coupon * 5}元减${coupon}元`,
     couponPrice: (item.price - coupon).toFixed(2),
     zkFinalPrice: item.price.toFixed(2),
@@ -48,7 +51,7 @@ function itemOf(call: Call, id: number, market: Market): DistributionGoodsItem &
   }
 }
 
-/** An item as its own page shows it; nothing for an id that no item has. */
+/** The details of an item; `undefined` if the id is invalid. */
 function detailOf(call: Call, given: unknown, market: Market): DistributionGoodsItem | undefined {
   const id = idIn(given)
   if (!id) return
@@ -59,7 +62,7 @@ function detailOf(call: Call, given: unknown, market: Market): DistributionGoods
   )
   return {
     ...item,
-    // Two of the marketplaces name their pictures as records.
+    // Taobao sends plain URLs, the other marketplaces send records.
     smallImages: JSON.stringify(market === 'tb' ? pictures : pictures.map((url) => ({ url }))),
     itemUrl: `https://item.${market}.example/${id}.html`,
     couponClickUrl: `https://coupon.${market}.example/${id}`,
@@ -118,7 +121,7 @@ const pddRows = (call: Call) =>
     title: item.title,
   }))
 
-/** The kinds of goods below the first part of their category: "家居/餐具". */
+/** Categories by the first part of their name, as in "家居/餐具". */
 function categories(call: Call) {
   const groups = new Map<string, typeof goodsKinds>()
   for (const kind of goodsKinds) {
@@ -137,14 +140,14 @@ function categories(call: Call) {
   }))
 }
 
-/** What a member copied somewhere: a link names its goods, and a JD link its marketplace. */
+/** Finds an item by a text that the member has copied. Links contain the item's id, and those of JD its host. */
 function recognise(call: Call) {
   const text = String(call.body.keyWord ?? '')
   const item = detailOf(call, text, /\bjd\./.test(text) ? 'jd' : 'tb')
   return ok({ dataList: item ? [item] : [], totalRecord: Number(Boolean(item)) })
 }
 
-/** Only members who have bound their account there get links of PDD; of the seed's, the first one has. */
+/** PDD only returns links for members who have linked their account there. In the seed data, the first member has. */
 function convertPddLink({ body, signedIn }: Call) {
   if (signedIn().memberCode !== 'HT501') return { errorResponse: { errorCode: 50001, subCode: '60001' } }
   const id = idIn(body.sourceUrl)
@@ -153,7 +156,7 @@ function convertPddLink({ body, signedIn }: Call) {
   }
 }
 
-// What leads buyers to an item, and the commission to this member: Taobao has a code for it, the others an address.
+// Links that earn this member the commission: a code at Taobao, a URL at the other marketplaces.
 const code = ({ body, signedIn }: Call) => ok({ tpwd: `￥${signedIn().memberCode}-${body.itemId}￥` })
 const link =
   (market: 'jd' | 'pdd') =>

@@ -12,7 +12,7 @@ import { addVocabulary, nameFor } from '../translate'
 import { fundOf } from './funds'
 import { goldFundOf } from './gold'
 
-// What members earn by recommending goods, in yuan, and the account to which it is paid.
+// The affiliate income of members, in yuan, and the accounts to which it is paid out.
 
 type Order = DistributionOrder & { memberId: number }
 
@@ -28,7 +28,7 @@ const goods = [
 ]
 const fans = ['陳怡君', '張家豪', '李淑芬']
 
-/** Some three orders a week, older ones settled, every third one of a fan. */
+/** About three orders a week. Older ones are settled, and every third one is from a fan. */
 function order(index: number): Order {
   const days = Math.floor(index * 2.4)
   const isOwn = index % 3 !== 2
@@ -62,7 +62,7 @@ export const seedAffiliateIncome = () => ({
   affiliateOrders: Array.from({ length: 46 }, (_, index) => order(index)),
 })
 
-/** The first member has earned something and can have it paid out. */
+/** The first member has some income, and an account to withdraw it to. */
 export function playAffiliateIncome(db: Db) {
   goldFundOf(db, owner).fundBalance = 128.5
   const member = db.members.find(({ id }) => id === owner)!
@@ -71,7 +71,7 @@ export function playAffiliateIncome(db: Db) {
   ])
 }
 
-/** Both back ends tell the account with the member's money. */
+/** Both back ends return the account together with the member's balance. */
 function setAccounts(db: Db, member: Member, accounts: UserWithdrawal[]) {
   member.userWithdrawalList = accounts
   const userAlipayAccount = accounts.find(({ accountType }) => accountType === 0)?.account

@@ -11,7 +11,7 @@ import { addVocabulary, inLanguageOf } from '../translate'
 import { accountsOf } from './affiliateIncome'
 import { fundOf, moveBalance } from './funds'
 
-// Members who bring in others: their posters, their fans, and the commission that they have paid out.
+// Agents, who invite other members: their posters, their fans, and the withdrawals of their commission.
 
 interface Owned {
   memberId?: number
@@ -23,7 +23,7 @@ type Withdrawal = WithdrawalApplyRecord & Owned
 const owner = 501
 const names = ['陳怡君', '張家豪', '李淑芬', '黃志明', '吳佩珊', '劉俊傑', '蔡雅婷', '楊宗翰', '許淑惠']
 
-/** How long ago they have joined, days. */
+/** Days since each fan joined. */
 const joined = [0, 0, 1, 3, 6, 7, 9, 14, 16, 22, 27, 41, 58, 63, 90, 120, 155, 188, 240, 301, 365, 420, 511]
 
 const tints = ['#6C8AE4', '#E3A857', '#C9736B', '#5FA8A0', '#7FB069']
@@ -52,7 +52,7 @@ const fan = (days: number, index: number): Fan => ({
 const toAlipay = { extractType: 1, userAlipayName: '王小明', extractServiceFeeAmount: 0 }
 
 export const seedAgent = () => ({
-  /** Newest first, like the withdrawals. */
+  /** Newest first, like `withdrawals`. */
   fans: joined.map(fan),
   withdrawals: [
     {
@@ -99,7 +99,7 @@ const kinds: Record<string, (one: Fan) => boolean> = {
   '2': ({ isDirect }) => isDirect === false,
 }
 
-/** How many have joined on each day of a span, its last day last. */
+/** The number of fans who joined on each day from `from` to `until`. */
 function perDay(fans: Fan[], from: string, until: string) {
   const days: Record<string, number>[] = []
   for (let day = dayjs(from); !day.isAfter(until); day = day.add(1, 'day')) {
@@ -123,7 +123,9 @@ function countFans(call: Call) {
   })
 }
 
-/** Takes an amount out of the commission; the record tells where it went. */
+/**
+ * Deducts an amount from the commission and records the withdrawal. Returns an error response if that isn't possible.
+ */
 function withdraw(call: Call, record: WithdrawalApplyRecord | Omit<WithdrawalApplyRecord, 'id'>) {
   const { db, param, signedIn } = call
   const { id: memberId, realName } = signedIn()
@@ -185,7 +187,7 @@ const looks = [
   ['#e8505b', '#ffb27f', '邀请好友', '一起省运费'],
 ]
 
-/** A parcel under the shop's promise; its foot stays free for the member's code. */
+/** A parcel below a slogan. The bottom stays free for the member's QR code. */
 const drawPoster =
   (look: number) =>
   (call: Call): never => {

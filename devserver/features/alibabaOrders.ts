@@ -12,11 +12,11 @@ import { skuIdOf } from './items'
 import { offerOf, type OfferRecord } from './offers'
 import { sendParcel } from './purchases'
 
-// Buying wholesale offers through the shop. Amounts are fen.
+// Purchase orders at 1688. Amounts in fen.
 
 interface Order extends AlibabaPurchaseOrder {
   memberId?: number
-  /** The tab of the list under which it stands; none: only among all. */
+  /** Tab of the order list. Without it, the order is only listed under "All". */
   status?: string
   warehouseCode?: string
   parcelId?: number
@@ -96,14 +96,14 @@ interface Line {
   price: number
 }
 
-/** For one piece, by how many pieces of the offer are bought in all its variants. */
+/** Price per piece. It depends on the quantity of all variants together. */
 function priceOf({ productSaleInfo }: OfferRecord, pieces: number): number {
   const tiers = productSaleInfo?.priceRangeList ?? []
   const tier = tiers.findLast(({ startQuantity = 1 }) => startQuantity <= pieces) ?? tiers[0]
   return Math.round(Number(tier?.price ?? 0) * 100)
 }
 
-/** What can be had, by seller; and why the rest cannot. */
+/** Groups the available lines by seller, and gives a reason for each of the others. */
 function lookUp(call: Call, cargo: Cargo[]) {
   const sellers = new Map<string, Line[]>()
   const unavailable: NonNullable<TbGlobalRenderData['unavailableSkuList']> = []
@@ -297,7 +297,7 @@ function refund(call: Call) {
   return ok()
 }
 
-/** The seller has sent a paid order to the warehouse. */
+/** Marks a paid order as sent to the warehouse by the seller. */
 export function shipOffers(db: Db, { outerOrderId, waybill }: Record<string, any>) {
   const order = db.alibabaOrders.find((one) => isSame(one.outerOrderId, outerOrderId))
   if (order?.status !== '1') throw new Error(`${outerOrderId} does not wait to be sent`)

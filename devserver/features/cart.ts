@@ -7,7 +7,7 @@ import { nameFor } from '../translate'
 
 type CartLine = MallCartLine & { id: number; memberId?: number }
 
-/** Lines of the first member. */
+/** Cart lines of the first member. */
 function linesOf(quantities: Record<string, number>, origin: 1 | 2): CartLine[] {
   const found = soldGoods().filter(({ title }) => title && quantities[title])
   return found.map(({ id, itemId, title, picUrls, price, shopId, shopName, skuList }) => ({
@@ -43,7 +43,7 @@ function list(call: Call) {
   return ok({ dataList: rows, totalRecord: found.length })
 }
 
-/** A SKU that lies in the cart already is added to its line. */
+/** If the SKU is already in the cart, its quantity is increased. */
 function add(call: Call) {
   const { id: memberId } = call.signedIn()
   const lines: MallCartLine[] = Array.isArray(call.param) ? call.param : []
@@ -59,7 +59,7 @@ function add(call: Call) {
   return ok()
 }
 
-/** Like the deletion, by the SKU alone, although all items without SKUs have the same one. */
+/** Like `remove`, identifies the line by its SKU alone, although all items without variants have the same one. */
 function modify(call: Call) {
   const { dealerItemSkuId, quantity } = call.param
   const line = ownLines(call).find(({ itemSkuId }) => isSame(itemSkuId, dealerItemSkuId))

@@ -22,7 +22,7 @@ const pages = {
   distributionMallReactUser: rebateMember,
 }
 
-/** Designs by the page's name or id. What a page embeds has an id of its own. */
+/** Page designs by name or id. Layouts that they embed have ids of their own. */
 export const seedDesigns = () => ({
   designs: {
     ...pages,

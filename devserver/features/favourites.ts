@@ -4,11 +4,11 @@ import { daysAgo, nextId, timeText } from '../dates'
 import { marketItem } from '../seeds/goods'
 import { addNames } from '../translate'
 
-// What members keep and what they have looked at. Prices are fen.
+// Favourites and recently viewed goods. Prices in fen.
 
 const firstItem = 620_000_000_000
 
-/** What both records say about an item. */
+/** The fields that both kinds of records have in common. */
 function factsOf(number: number) {
   const { id, title, titles, picture, price, shopId, shopName } = marketItem(firstItem + number)
   addNames({ [title]: [titles.en, titles.ja] })
@@ -44,7 +44,7 @@ export const seedFavourites = () => ({
       createdAt: daysAgo(6),
     },
   ] as FavoriteItem[],
-  /** The newest first. */
+  /** Newest first. */
   visits: [
     { ...factsOf(14), lastVisitTime: daysAgo(1, '21:40:00') },
     { ...factsOf(45), lastVisitTime: daysAgo(1, '21:32:00') },

@@ -49,7 +49,7 @@ export const seedFeedback = () => ({
   ] as (FeedbackMessage & Owned)[],
 })
 
-/** This service names the reason of a refusal in `message` alone. */
+/** This service sends the reason of an error only in `message`. */
 const decline = (message: string) => ({ success: false, message })
 addVocabulary({ 请填写标题: ['Please enter a title', 'タイトルを入力してください'] })
 
@@ -83,7 +83,7 @@ function thread(call: Call) {
   const messages = ownOf(call.db.feedbackMessages, call).filter(({ feedbackId }) =>
     isSame(feedbackId, found.id),
   )
-  // What a control call has put there may lack its time.
+  // Records added by the control endpoint may have no time.
   for (const one of messages) one.createdAt ??= timeText()
   return page(messages.sort(isOlder), call)
 }

@@ -24,7 +24,7 @@ interface Fund extends Owned {
   id: number
   fundBalance: number
   integral: number
-  /** What an agent has earned and not yet had paid out. */
+  /** An agent's commission that has not been withdrawn yet. */
   commission?: number
 }
 
@@ -48,7 +48,7 @@ const coupon = (
   ...more,
 })
 
-// Days ago, change of the balance, remark. What was paid for shipping orders comes from the orders.
+// Days ago, change of the balance, remark. The payments of shipping orders are added from the orders.
 const movements: [number, number, string][] = [
   [88, 3000, '充值（Alipay）'],
   [85, -260, '代付订单支付'],
@@ -91,7 +91,7 @@ export const seedFunds = () => ({
     coupon(604, '春季运费券', 60, 300, { status: 2, expireTime: daysAgo(12, '23:59:59') }),
     coupon(605, '首单立减券', 30, 0, { status: 3, expireTime: daysAgo(-20, '23:59:59') }),
   ] as (UserCoupon & Owned)[],
-  /** Newest first, as all lists of movements. */
+  /** Newest first, like all lists of balance changes. */
   balanceFlows: [] as (Omit<BalanceFlow, 'monthDate'> & Owned & { changeType?: number })[],
   pointFlows: [] as (PointsFlow & Owned)[],
   offlineRecharges: [
@@ -116,7 +116,9 @@ export const seedFunds = () => ({
   ] as (OfflineRechargeApply & Owned)[],
 })
 
-/** Plays the movements of the first member in their order, so that every balance follows from the one before. */
+/**
+ * Adds the first member's balance changes in chronological order, so that each balance follows from the previous one.
+ */
 export function playMovements(db: Db, payments: { at: string; run: () => void }[]) {
   const recharges = movements.map(([days, amount, remark]) => {
     const at = daysAgo(days, '11:05:00')
@@ -136,7 +138,7 @@ export function fundOf(db: Db, memberId: number): Fund {
   return fund
 }
 
-/** The only way to change a shipping balance: each movement stands in the records. */
+/** All changes of a shipping balance go through this function, which also records them. */
 export function moveBalance(
   db: Db,
   memberId: number,
@@ -182,7 +184,7 @@ const stateOf = (one: UserCoupon) => (one.status === 1 && isOver(one) ? 2 : one.
 const fits = ({ minWeight, minMoney }: UserCoupon, grams: Amount, amount: Amount) =>
   Number(grams) >= Number(minWeight ?? 0) && Number(amount) >= Number(minMoney ?? 0)
 
-/** The chosen coupon, if it may be used for this weight and amount; an order keeps the one it has taken. */
+/** The selected coupon if it is valid for this weight and amount. An order keeps the coupon that it already uses. */
 export function couponFor(
   db: Db,
   memberId: number,
@@ -249,7 +251,7 @@ reviews.offlineRecharges = (db, record, approve, reason) => {
     })
 }
 
-/** One rate, or an amount converted with it: two questions under one address. */
+/** Returns an exchange rate, or with `id` an amount that is converted by it. */
 function calculate({ db, body, param }: Call) {
   if (param.id !== undefined) {
     const rate = db.rates.find(({ id }) => String(id) === String(param.id))
@@ -265,7 +267,7 @@ export const funds: Feature = {
   main: {
     '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db, param, headers) =>
       db.balanceFlows.filter(isAskedFor(db, param)).map((flow) =>
-        // The client shows what an invoice is for as it comes.
+        // Only the invoice screens send `changeTypeList`, and show the remark without translating it.
         param.changeTypeList
           ? { ...flow, orderDetailRemark: inLanguageOf({ headers }, flow.orderDetailRemark ?? '') }
           : flow,

@@ -8,7 +8,7 @@ import { reviews } from '../review'
 import { addVocabulary } from '../translate'
 import { fundOf, moveBalance } from './funds'
 
-// The mall's own money: gold, kept in yuan.
+// Gold, the prepaid money for shopping, in yuan.
 
 interface Owned {
   memberId?: number
@@ -120,7 +120,7 @@ export function goldFundOf(db: Db, memberId: number): GoldFund {
   return fund
 }
 
-/** The only way to change a gold balance; the type tells why. */
+/** All changes of a gold balance go through this function, which also records them with their type. */
 export function moveGold(
   db: Db,
   memberId: number,
@@ -133,7 +133,7 @@ export function moveGold(
   db.goldFlows.unshift({ id: nextId(), memberId, changeType, changePaymentAmount: amount, changeTime })
 }
 
-/** Between the two balances, at the shop's rate; the amount counts in the currency that it leaves. */
+/** Converts shipping balance to gold or back at the shop's rate. The amount is in the currency of the source. */
 function convert(toGold: boolean) {
   return ({ db, param, signedIn }: Call) => {
     const { id } = signedIn()
@@ -178,7 +178,7 @@ function recordPage(call: Call) {
   return ok({ dataList, totalRecord: found.length })
 }
 
-/** The receipt of a bank transfer. */
+/** Returns an image of a bank transfer receipt. */
 function drawVoucher({ query }: Call): never {
   const code = (query.get('no') ?? '').replace(/\W/g, '')
   const lines = [40, 56, 72, 88]
@@ -194,7 +194,10 @@ function drawVoucher({ query }: Call): never {
   )
 }
 
-/** A refused record goes back to the review; the old reason would offer to send it again. */
+/**
+ * A rejected record goes back into review. Its reason is cleared, since the client offers "Resubmit" as long as there
+ * is one.
+ */
 function modifyRecord(call: Call) {
   const { db, param } = call
   const record = ownOf(db.rechargeRecords, call).find(({ id }) => isSame(id, param.id))

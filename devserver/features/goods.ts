@@ -10,27 +10,27 @@ import {
 import { addVocabulary } from '../translate'
 
 export const seedGoods = () => ({
-  /** Uploaded photos by which goods can be searched. */
+  /** Photos that were uploaded to search by them. */
   searchPhotos: [] as string[],
 })
 
-/** More than anybody scrolls through. */
+/** Number of results of every search: more than anybody scrolls through. */
 export const total = 2000
 
 const pictureOf = ({ origin }: Call, { picture }: MarketItem) => `${origin}/storage${picture}`
 
-/** In the member's language. */
+/** The title in the member's language. */
 export function titleOf({ headers }: Call, { title, titles }: MarketItem): string {
   const language = headers.locale === 'jp' ? 'ja' : headers.locale
   return language === 'en' || language === 'ja' ? titles[language] : title
 }
 
-/** What the client asks for where a member has searched nothing, unless it knows what they like. */
+/** Keywords that the client sends if the member has not searched for anything and has no interests. */
 const picks = /^$|热销|热卖|爆款|熱銷|人気商品|ホット商品|^Hot( Products)?$/
 const isSearch = ({ db }: Call, keyword: string) =>
   !picks.test(keyword) && !db.likes.some(({ likeTypes }) => likeTypes?.split(',').includes(keyword))
 
-/** Keyword, page and place in a title show where the row of a search comes from. */
+/** Adds the keyword, the page and the position to the titles of search results, so that tests can recognise them. */
 export function found(call: Call, keyword: string, page: unknown, size: unknown, picked?: MarketItem[]) {
   const pageNo = Number(page) || 1
   const items = picked
@@ -72,7 +72,7 @@ function searchGlobal(call: Call) {
   return ok({ data: rows, totalRecord: all ? all.length : total })
 }
 
-/** Offers of the wholesale marketplace, where goods cost half. */
+/** Offers of 1688, where goods cost half as much. */
 export const offers = (call: Call, keyword: string, picked?: MarketItem[]) =>
   found(call, keyword, call.param.beginPage, call.param.pageSize, picked).map((item) => ({
     offerId: item.id,
@@ -93,7 +93,7 @@ function searchByPhoto(call: Call) {
   return ok({ data: offers(call, `图片${imageId}`), totalRecords: total })
 }
 
-/** Finds goods of one kind for each photo. */
+/** Stores a photo. Its length decides which kind of goods the search finds. */
 function keepPhotoForSearch({ db, body }: Call) {
   if (!body.base64Image) return refuse('请上传图片')
   return ok(String(db.searchPhotos.push(body.base64Image)))
@@ -125,7 +125,7 @@ export const goods: Feature = {
   files: Object.fromEntries(
     Object.entries(goodsPictures).flatMap(([path, text]) => [
       [`GET ${path}`, picture(text)],
-      // Marketplaces serve smaller copies under such names.
+      // Marketplaces serve thumbnails under such names.
       [`GET ${path}_400x400q50.jpg`, picture(text)],
     ]),
   ),

@@ -54,7 +54,7 @@ const isInvoiced = (db: Db, flow: Flow) =>
 const changeTypeOf = ({ changeType, orderDetailRemark }: Flow) =>
   changeType ?? (orderDetailRemark?.includes('充值') ? topUp : 0)
 
-/** Whether a movement of the balance passes the filters of a query. */
+/** Whether a balance change matches the filters of a query. */
 export const isAskedFor =
   (db: Db, { changeTypeList, isInvoiced: wanted, idList }: Record<string, any>) =>
   (flow: Flow) =>
@@ -85,7 +85,7 @@ function file(
   return db.invoiceApplies[0]
 }
 
-/** What the first member has been invoiced for so far. */
+/** Creates an issued and a rejected invoice for the first member. */
 export function playInvoices(db: Db) {
   const flows = db.balanceFlows
     .filter((flow) => flow.memberId === owner && changeTypeOf(flow) === topUp)
@@ -97,7 +97,7 @@ export function playInvoices(db: Db) {
   reviews.invoiceApplies(db, refused, false, '税号不正确')
 }
 
-/** A page with a few lines, as any reader shows it. */
+/** A PDF with a few lines, as Base64. */
 function pdf(lines: string[]): string {
   const text = lines.map((line) => `(${line.replace(/[\\()]/g, '\\$&')}) Tj T*`).join(' ')
   const content = `BT /F1 14 Tf 60 760 Td 24 TL ${text} ET`
@@ -142,7 +142,7 @@ const missing = () => refuse('记录不存在')
 const titleOf = (call: Call, id: unknown = call.id) =>
   ownOf(call.db.invoiceTitles, call).find((one) => isSame(one.id, id))
 
-/** A member has one default title. */
+/** Only one saved buyer can be the default. */
 function makeDefault(call: Call, title: Title) {
   for (const one of ownOf(call.db.invoiceTitles, call)) one.isDefault = one === title ? 1 : 0
 }
@@ -205,7 +205,7 @@ export const invoices: Feature = {
       page(ownOf(call.db.invoiceApplies, call), call),
     'GET /admin/invoice/invoiceApplyRecord/': (call) =>
       withApplication(({ fileBase64, remark, ...record }) =>
-        // The client shows the reason of a refusal as it comes.
+        // The client shows the remark without translating it.
         ok({ ...record, remark: remark && nameFor(call, remark) }),
       )(call),
     'GET /admin/invoice/invoiceFile/downloadBase64/': withInvoice(({ fileBase64 }) => ok({ fileBase64 })),

@@ -6,12 +6,12 @@ import { soldGoods } from '../seeds/purchases'
 import { filters } from '../seeds/taobaoCart'
 import { addVocabulary, translate } from '../translate'
 
-/** Details of single items. A record put here wins over the computed one. */
+/** Details of single items. Items that are not in this list are computed. */
 export const seedItems = () => ({
   goods: [...soldGoods(), filters] as (TbGlobalItemDetail & { memberId?: number })[],
 })
 
-/** What the marketplace says of its goods to those who do not read Chinese; nothing of unknown ones. */
+/** The marketplace's own translations; `undefined` for unknown titles. */
 function translated({ title = '', skuList = [] }: TbGlobalItemDetail, language: string) {
   const name = translate(title, language)
   if (name === title || name.startsWith('[')) return
@@ -38,11 +38,11 @@ export const skuIdOf = ({ skuId, sku_id }: TbGlobalSku) => skuId ?? sku_id
 export interface Offer {
   item: TbGlobalItemDetail
   sku: TbGlobalSku
-  /** Fen for one piece. */
+  /** Price per piece in fen. */
   price: number
 }
 
-/** What a line asks for, as the marketplace sells it now; a text tells why it cannot be had. */
+/** The current offer for an order line, or the reason why it is not available. */
 export function offerOf(
   db: Db,
   { itemId, skuId, quantity }: { itemId?: unknown; skuId?: unknown; quantity?: unknown },

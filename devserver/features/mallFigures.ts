@@ -1,8 +1,7 @@
 import { ok, type Feature } from '../backend'
 import { addVocabulary } from '../translate'
 
-// What the member's page tells of the mall: what recommending goods has earned, and the level that this has
-// led to. Amounts are yuan.
+// Figures on the profile: the affiliate income in yuan, and the member's level.
 
 const badge = (colour: string) =>
   `data:image/svg+xml;utf8,${encodeURIComponent(
@@ -27,7 +26,7 @@ const period = (own: number, fans: number) => ({
 
 const noIncome = { daySummary: {}, monthSummary: {} }
 
-/** The first member of the seed recommends goods; others have yet to begin. */
+/** In the seed data, only the first member has affiliate income. */
 const recommends = (memberCode: string) => memberCode === 'HT501'
 
 export const mallFigures: Feature = {

@@ -1,7 +1,7 @@
 import { Answer, type Call, type Feature } from '../backend'
 import { marketPage } from '../marketPage'
 
-// Item pages of marketplaces, small: they ask for what they show, as the real ones do.
+// Simplified item pages of marketplace sites. Like the real ones, they load their data by requests.
 
 const title = (text: string) => `<h1>${text}</h1>`
 const picture = ({ origin }: Call, name: string) =>
@@ -52,7 +52,7 @@ const xhsVariant = (id: string, colour: string, size: string, price: number, mor
   headerV4: price > 130 ? {} : { dealPrice: '99.90' },
 })
 
-/** Refuses what lacks the token of the page. */
+/** Returns an error if the page's token is missing. */
 const xhsVariants = ({ query }: Call) =>
   query.get('item_id') && query.get('xsec_token') === 'AB+c/d='
     ? {
@@ -91,7 +91,10 @@ const goofishItem = (call: Call) => ({
   sellerDO: { nick: '键盘收藏家' },
 })
 
-/** Gives the item only for a token, which the refusal of the first try brings. The one with the id 0 is gone. */
+/**
+ * The first request gets an error and a token, with which the second one succeeds. The item with the id 0 has been
+ * deleted.
+ */
 const goofishDetail = (call: Call) => {
   if (call.headers.cookie?.includes('_m_h5_tk=')) {
     return call.query.get('id') === '0'
@@ -121,7 +124,7 @@ const asks = (names: string[]) => `<script>
   })
 </script>`
 
-/** Where the item stands in a page, by "from" in its address: without it the page asks for it. */
+/** The place of the item's data in the page, selected by `?from=…`. By default, the page requests it. */
 const goofishSources: Record<string, (call: Call) => string> = {
   data: (call) => `<script>window.__data = ${JSON.stringify({ data: goofishItem(call) })}</script>`,
   text: ({ origin }) =>
@@ -137,14 +140,14 @@ const goofishPage = (call: Call) =>
       title('闲鱼') + asks(['mtop.taobao.idle.user.page.head', 'mtop.taobao.idle.pc.detail']),
   )
 
-/** Short links lead through a page of its own. */
+/** Short links lead to a page that redirects by script. */
 const goofishTransit = (call: Call) =>
   marketPage(
     call,
     `<script>addEventListener('load', function () { location.replace('/storage/market/goofish/item' + location.search) })</script>`,
   )
 
-/** What the share sheet of the marketplace's app looks like, with the way to the link marked. */
+/** The share sheet of the marketplace's app, with "Copy link" highlighted. */
 function drawLinkGuide(): never {
   const choices = ['微信', '朋友圈', '复制链接', '更多']
     .map(

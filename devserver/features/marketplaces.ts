@@ -12,10 +12,10 @@ import {
   pddStart,
 } from '../seeds/marketOrders'
 
-// Order pages of marketplaces, small: they ask for their orders while they load and as they are scrolled, and show
-// them as the real ones do.
+// Simplified order pages of marketplace sites. Like the real ones, they request orders while they load and when they
+// are scrolled.
 
-/** Pages of other sites name their pictures in full. */
+/** Makes image URLs absolute, as on other sites. */
 export const withPictures = <Data>({ origin }: Call, data: Data): Data =>
   JSON.parse(JSON.stringify(data).replaceAll('"/storage/', `"${origin}/storage/`))
 

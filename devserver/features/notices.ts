@@ -2,7 +2,7 @@ import { ok, pageOf, type Feature } from '../backend'
 import { daysAgo } from '../dates'
 import { addVocabulary } from '../translate'
 
-/** Of type 0: others lead to the page that their `linkArg` names. */
+/** Type 0 shows `content`; other types open the screen in `linkArg`. */
 const notice = (id: number, title: string, content: string) => ({
   id,
   title,
@@ -28,7 +28,7 @@ export const seedNotices = () => ({
 
 export const notices: Feature = {
   main: {
-    // The notice that was asked for comes first, the others follow.
+    // The requested notice comes first.
     '/admin/manage/notices/noticesList': ({ db, body }) => {
       const isWanted = ({ id }: Record<string, any>) => String(id) === String(body.id)
       const sorted = [...db.notices.filter(isWanted), ...db.notices.filter((one) => !isWanted(one))]

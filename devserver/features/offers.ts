@@ -4,12 +4,12 @@ import { marketItem, pickMarket } from '../seeds/goods'
 import { addVocabulary, inLanguageOf } from '../translate'
 import { offers as offerRows } from './goods'
 
-/** What the wholesale marketplace tells of one offer. */
+/** The details of a 1688 offer. */
 export interface OfferRecord {
   offerId: number | string
   subject: string
   productImage?: { images?: string[] }
-  /** Yuan for one piece, by how many are bought. */
+  /** Price per piece in yuan, by quantity. */
   productSaleInfo?: { priceRangeList?: { startQuantity?: number; price?: string }[]; unit?: string }
   minOrderQuantity?: number
   description?: string
@@ -20,7 +20,7 @@ export interface OfferRecord {
   skuList?: TbGlobalSku[]
 }
 
-/** Records put here win over the computed ones. */
+/** Offers that are not in this list are computed. */
 export const seedOffers = () => ({ offers: [] as OfferRecord[] })
 
 const mostGoods = 2000

@@ -49,7 +49,7 @@ function own(call: Call, key: unknown): ShippingOrder {
   return found
 }
 
-/** The member's orders that pass a list's filters. */
+/** The member's orders that match the filters of a list. */
 function find(call: Call, withTimes = true) {
   settleStartedPayments(call)
   const { keyword = '', createTimeBegin, createTimeEnd, orderStatusNotInList = [] } = call.body
@@ -91,7 +91,7 @@ const unpaidCount = (orders: ShippingOrder[]) => ({
   totalQty: orders.filter((order) => !order.payFlag && !isCancelled(order)).length,
 })
 
-/** The figures of the home page, all counted from the records that the lists show. */
+/** The figures of the home screen, counted from the same records as the lists. */
 function summary(call: Call) {
   settleStartedPayments(call)
   const { db } = call
@@ -159,12 +159,12 @@ function pay(call: Call) {
   }
   const answer = startPayment(call, payOrder, payType, body.returnPageUrl)
   if (!answer) return refuse('不支持的支付方式')
-  // On the web page the form of a new order opens no payment app, so there the order stays unpaid.
+  // On the web, Alipay's response for a shipping order opens no payment app: the order stays unpaid.
   payOrder.started = payType === '700' && body.terminal === 'app'
   return ok(answer)
 }
 
-/** The shop has seen the money of a marketplace payment, or has not. */
+/** The shop confirms or rejects a payment that was made in its Taobao shop. */
 reviews.orders = (db, record, approve) => {
   const order = record as ShippingOrder
   if (order.orderStatusName !== '付款确认中') throw new Error('nothing to decide')
@@ -188,7 +188,7 @@ function finish(call: Call, id: unknown) {
   return ok(true, '操作成功')
 }
 
-/** The price list by which an order was charged. */
+/** The price list by which the order was charged. */
 function priceList(call: Call) {
   const order = own(call, call.body.orderCode)
   const route = call.db.routes.find(({ id }) => isSame(id, order.productId))
@@ -241,7 +241,7 @@ function orderNamed(db: Db, key: unknown): ShippingOrder {
   return order
 }
 
-/** The warehouse has weighed an order; `weight` is in grams. */
+/** The warehouse has weighed an order. `weight` is in grams. */
 export function makePayable(db: Db, { orderCode, weight }: Record<string, any>) {
   const order = orderNamed(db, orderCode)
   if (order.payFlag || isCancelled(order)) throw new Error(`order ${orderCode} is not waiting to be paid`)

@@ -11,13 +11,13 @@ import { addVocabulary, nameFor } from '../translate'
 export interface Parcel extends MemberPackage {
   memberId?: number
   forecastTime?: string
-  /** How many photos the warehouse took. */
+  /** Number of photos that the warehouse took. */
   photos?: number
 }
 
 export const seedParcels = () => ({ parcels: seed() })
 
-// The first and the second name are written with U+2F0A, as the back end has them.
+// As in the real back end, the first two names contain the character U+2F0A instead of 入.
 const stateNames: Record<string, string> = {
   110: '预报\u2F0A库',
   120: '中转\u2F0A库',
@@ -48,7 +48,7 @@ export const freeStorageDays = 90
 export const daysInStorage = ({ ibReceiptTime }: Parcel) =>
   ibReceiptTime ? dayjs().startOf('day').diff(dayjs(ibReceiptTime).startOf('day'), 'day') : -1
 
-/** The goods lines side by side, as the lists show them. */
+/** The goods lines as comma-separated fields, which the lists show. */
 function folded(lines: MemberPackageDetail[] = []) {
   const all = (field: keyof MemberPackageDetail) =>
     lines
@@ -69,7 +69,7 @@ function folded(lines: MemberPackageDetail[] = []) {
   }
 }
 
-/** A parcel as the client sees it; only the query for a single one tells its goods lines. */
+/** A parcel as the client receives it. Only the query for a single parcel includes its goods lines. */
 export function parcelRecord(db: Db, { memberPackageDetailList, ...parcel }: Parcel) {
   const warehouse = db.warehouses.find(({ warehouseCode }) => warehouseCode === parcel.warehouseCode)
   return {
@@ -96,7 +96,7 @@ function isInStorageFor(
   return true
 }
 
-/** The member's parcels that pass a list's filters, newest first. */
+/** The member's parcels that match the filters of a list, newest first. */
 export function findParcels(
   { db, body, signedIn }: Call,
   states: string[] = body.packageStatusList ?? ['110', '120', '130'],
@@ -131,14 +131,14 @@ function byWarehouse(call: Call) {
   return call.db.warehouses
     .map(({ warehouseCode, warehouseName }) => ({
       warehouseCode,
-      // The client shows it as it comes.
+      // The client shows the name without translating it.
       warehouseName: nameFor({ headers: { locale: call.locale } }, warehouseName),
       packageQty: found.filter((parcel) => parcel.warehouseCode === warehouseCode).length,
     }))
     .filter(({ packageQty }) => packageQty)
 }
 
-/** Each number is answered on its own: one known already does not keep the others out. */
+/** Each waybill gets a result of its own: a known one does not prevent the others from being saved. */
 function save({ db, body, signedIn }: Call) {
   const member = signedIn()
   const forecasts: Record<string, any>[] = Array.isArray(body.param) ? body.param : []
@@ -215,7 +215,7 @@ function cancel(call: Call) {
   return ok(true, '已取消')
 }
 
-/** Only the member's own parcels have photos. */
+/** Photos of the member's own parcels only. */
 function photosOf({ db, origin, member }: Call, waybills: string[]) {
   const parcels = member ? parcelsOf(db, member.id) : []
   return waybills.flatMap((firstWaybillNo) => {
@@ -227,7 +227,7 @@ function photosOf({ db, origin, member }: Call, waybills: string[]) {
   })
 }
 
-/** A cardboard box with its waybill, seen from three sides. */
+/** A cardboard box with a waybill label, seen from one of three sides. */
 function drawPhoto({ query }: Call): never {
   const waybill = (query.get('no') ?? '').replace(/[^\w-]/g, '')
   const side = Number(query.get('side')) % 3 || 0
@@ -256,7 +256,7 @@ export const parcels: Feature = {
       const page = pageOf(found, call.body.pageNum, call.body.pageSize, 1)
       const list = page.map((parcel) => {
         const record = parcelRecord(call.db, parcel)
-        // The client shows it as it comes.
+        // The client shows the name without translating it.
         const packageName = nameFor({ headers: { locale: call.locale } }, record.itemName)
         return { ...record, packageName }
       })

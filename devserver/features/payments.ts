@@ -5,7 +5,7 @@ import type { Db } from '../db'
 import { addVocabulary, translate } from '../translate'
 import { fundOf, moveBalance } from './funds'
 
-/** Something to be paid: a recharge, a shipping order. */
+/** A payment of a recharge, a shipping order or a purchase order. */
 export interface PayOrder {
   id: number
   payOrderCode: string
@@ -14,9 +14,9 @@ export interface PayOrder {
   /** In the shop's currency. */
   amount: number
   payType?: string
-  /** The member was sent to a payment app that never tells us the outcome. */
+  /** Whether the member was sent to a payment app that does not report the outcome. */
   started?: boolean
-  /** How often the client has asked whether it is paid. */
+  /** How often the client has polled the outcome. */
   asked: number
   paidAt?: string
 }
@@ -57,7 +57,7 @@ const method = (payType: string, payTypeDisplay: string, displaySeq: number, mor
 })
 
 export const seedPayments = () => ({
-  /** `countries` limits a method to some destinations. */
+  /** `countries` limits a payment method to some destinations. */
   payMethods: [
     method('100', '余额支付', 90),
     method('900', '街口支付', 80, {
@@ -84,7 +84,7 @@ export const seedPayments = () => ({
   payOrders: [] as PayOrder[],
 })
 
-/** What a payment brings about, by its kind. Features add theirs here. */
+/** The effects of a payment, by its `kind`. Features add theirs here. */
 export const whenPaid: Record<string, (db: Db, payOrder: PayOrder) => void> = {
   recharge: (db, { memberId, amount, payType, payOrderCode }) => {
     const { payTypeDisplay } = payMethod(db, payType)
@@ -102,14 +102,14 @@ export function newPayOrder(db: Db, memberId: number, kind: string, amount: numb
   return payOrder
 }
 
-/** Marks an order as paid, once. */
+/** Marks a payment as paid. Idempotent. */
 export function settle(db: Db, payOrder: PayOrder, payType = payOrder.payType) {
   if (payOrder.paidAt) return
   Object.assign(payOrder, { payType, paidAt: timeText(), started: false })
   whenPaid[payOrder.kind](db, payOrder)
 }
 
-/** A payment left to a silent app counts as made when the member next looks at money or orders. */
+/** Payments in an app that does not report the outcome count as paid once the member loads balance or orders again. */
 export function settleStartedPayments({ db, member }: Call) {
   for (const payOrder of db.payOrders) {
     if (payOrder.started && payOrder.memberId === member?.id) settle(db, payOrder)
@@ -119,7 +119,7 @@ export function settleStartedPayments({ db, member }: Call) {
 const escaped = (text: unknown) =>
   String(text ?? '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
-/** Starts a payment with an outside provider and gives what the client needs to go there. */
+/** Starts a payment with a provider. Returns the data that the client needs to open the provider's page or app. */
 export function startPayment({ origin }: Call, payOrder: PayOrder, payType: string, returnPageUrl = '') {
   const { payOrderCode } = payOrder
   const page = `${origin}/api/pay/page`
@@ -148,13 +148,13 @@ export function startPayment({ origin }: Call, payOrder: PayOrder, payType: stri
 
 const byCode = (db: Db, code: unknown) => db.payOrders.find(({ payOrderCode }) => payOrderCode === code)
 
-/** Members come back to web pages only. */
+/** Members are only sent back to http and https URLs. */
 function backAddress(address: unknown): string {
   const text = String(address)
   return /^https?:\/\//.test(text) && URL.canParse(text) ? text : ''
 }
 
-/** The page on which a provider lets the member pay. */
+/** The payment page of a provider. */
 function payPage({ db, body, query, origin }: Call): never {
   const field = (name: string) => body[name] ?? query.get(name)
   const payOrder = byCode(db, field('MerchantTradeNo'))
@@ -186,7 +186,7 @@ function isPaid({ db, param, headers }: Call) {
   const payOrder = byCode(db, param.payOrderCode)
   if (!payOrder) return ok(0)
   payOrder.asked++
-  // Only an app opens WeChat, where the member pays meanwhile. A page has a cookie.
+  // Only native apps can open WeChat, where the member pays in the meantime. Requests from web apps have a cookie.
   if (payOrder.payType === '600' && !headers.cookie && payOrder.asked > 1) settle(db, payOrder)
   return ok(payOrder.paidAt ? 1 : 0)
 }

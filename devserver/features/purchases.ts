@@ -17,7 +17,7 @@ import { offerOf, skuIdOf, type Offer } from './items'
 import { findParcels, type Parcel } from './parcels'
 import { newPayOrder, settle, settleStartedPayments, startPayment, whenPaid } from './payments'
 
-// Buying on the marketplaces through the shop: prices, orders, their payment and their parcels. Amounts are fen.
+// Purchase orders: their prices, payments and parcels. Amounts in fen.
 
 export const purchasesOf = (call: Call) => ownOf(call.db.purchaseOrders, call)
 
@@ -30,7 +30,7 @@ interface WantedLine {
 }
 type OfferedLine = WantedLine & Offer
 
-/** What can be had of the wanted lines, by shop; and why the rest cannot. */
+/** Groups the available lines by shop, and gives a reason for each of the others. */
 function lookUp(db: Db, lines: WantedLine[]) {
   const shops = new Map<string, OfferedLine[]>()
   const unavailable: NonNullable<TbGlobalRenderData['unavailableSkuList']> = []
@@ -98,7 +98,7 @@ function setState(order: Purchase, orderStatus: TbGlobalOrderStatus) {
 const parcelsOfOrder = (db: Db, { parcelIds = [] }: Purchase): Parcel[] =>
   db.parcels.filter(({ id }) => parcelIds.map(String).includes(String(id)))
 
-/** An order as the client sees it. */
+/** A purchase order as the client receives it. */
 function orderRecord(call: Call, order: Purchase) {
   const { memberId, parcelIds, warehouseCode, payNo, ...rest } = order
   const parcels = parcelsOfOrder(call.db, order)
@@ -177,7 +177,7 @@ function create(call: Call) {
   return { orderId, created }
 }
 
-/** The two forms of the call name what they created in their own ways. */
+/** The two endpoints that create purchase orders return them in different formats. */
 const createAs =
   (read: (orderId: string, purchaseIds: string[]) => unknown) =>
   (call: Call): unknown => {
@@ -195,7 +195,7 @@ const originalData = (outerPurchaseId: string, purchaseIds: string[]) => ({
   originalData: { outerPurchaseId, orderList: purchaseIds.map((purchaseId) => ({ purchaseId })) },
 })
 
-/** What orders cost, in the shop's currency. */
+/** The total of the orders, in the shop's currency. */
 function amountOf(db: Db, orders: Purchase[]) {
   const fen = orders.reduce(
     (sum, order) => sum + Number(order.purchaseMoney ?? 0) + Number(order.commissionFee ?? 0),
@@ -204,7 +204,7 @@ function amountOf(db: Db, orders: Purchase[]) {
   return convertAmount(division(fen, 100), db.shop.defaultCurrencyCode, db.rates as unknown as CurrencyRate[])
 }
 
-/** All of the orders or none, from the shipping balance. */
+/** Pays all of the orders or none, from the shipping balance. */
 function pay(call: Call) {
   const { db, body, signedIn } = call
   const { id: memberId } = signedIn()
@@ -224,7 +224,7 @@ whenPaid.purchase = (db, { payOrderCode }) => {
   if (order?.orderStatus === 'WAIT_BUYER_P') setState(order, 'WAIT_SELLER_SEND_GOODS')
 }
 
-/** One order, in any other way that the shop offers. */
+/** Pays one order by any other payment method. */
 function payOtherwise(call: Call) {
   const { db, body, signedIn } = call
   const { id: memberId } = signedIn()
@@ -256,7 +256,7 @@ function cancel(call: Call) {
   return ok()
 }
 
-/** Whatever its state, an order with a refund stands under that tab too. */
+/** Orders with a refund are also listed under the refund tab, whatever their state. */
 const standsUnder = (order: Purchase, status: unknown) =>
   isSame(order.status, status) ||
   (isSame(status, statusCodes.REFUND) && (order.detailResults ?? []).some(({ refundResult }) => refundResult))
@@ -293,9 +293,9 @@ function counts(call: Call) {
   return ok(found)
 }
 
-// Their parcels
+// Parcels
 
-/** Which parcels bring a line: the lines take them in turn. */
+/** The parcels with the goods of an order line. Parcels are assigned to the lines in turn. */
 function parcelsOfLine(db: Db, order: Purchase, index: number) {
   const lines = order.detailResults?.length ?? 1
   const parcels = parcelsOfOrder(db, order)
@@ -351,7 +351,7 @@ function track(call: Call) {
   return refuse('订单不存在')
 }
 
-/** The orders of which parcels pass the list's filters, each with these parcels. */
+/** Purchase orders with those of their parcels that match the filters of the list. */
 function packagePage(call: Call) {
   const { db, body } = call
   const found = findParcels(call)
@@ -374,7 +374,7 @@ function packagePage(call: Call) {
   return ok({ list: pageOf(rows, body.pageNum, body.pageSize, 1), total: rows.length })
 }
 
-/** A seller has sent the goods: they are on their way to the warehouse. Amounts are fen. */
+/** Adds a parcel that a seller has sent to the warehouse. Amounts in fen. */
 export function sendParcel(
   db: Db,
   order: { memberId?: number; warehouseCode?: string },
@@ -401,7 +401,7 @@ export function sendParcel(
   return id
 }
 
-/** The seller has sent a paid order. */
+/** Marks a paid order as sent by the seller. */
 export function shipPurchase(db: Db, { purchaseId, waybill }: Record<string, any>) {
   const order = db.purchaseOrders.find((one) => isSame(one.purchaseId, purchaseId))
   if (order?.orderStatus !== 'WAIT_SELLER_SEND_GOODS')

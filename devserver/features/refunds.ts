@@ -8,15 +8,14 @@ import { addVocabulary } from '../translate'
 import { moveBalance } from './funds'
 import { purchasesOf } from './purchases'
 
-// Refunds of purchased goods. Amounts are fen.
+// Refunds of purchase orders. Amounts in fen.
 
 interface Refund {
-  /** The refund's number. */
   id: number
   memberId: number
   purchaseId: string
   lineId: string
-  /** "1": the money alone, "2": the goods go back first. */
+  /** "1": refund only, "2": return and refund. */
   refundType: string
   supplierNick?: string
   itemImageUrl?: string
@@ -56,7 +55,7 @@ const reasons: Record<string, string> = {
 const companies: Record<string, string> = { SF: '顺丰速运', YTO: '圆通速递', ZTO: '中通快递' }
 const choices = (names: Record<string, string>) => Object.entries(names).map(([id, name]) => ({ id, name }))
 
-/** The line for which money can be had back, with its order. */
+/** Finds the order line to refund, and its order. */
 function findLine(call: Call) {
   for (const order of purchasesOf(call)) {
     const line = (order.detailResults ?? []).find(({ subPurchaseOrderId }) =>
@@ -80,7 +79,7 @@ function template(call: Call) {
   const { title, image, quantity, purchaseMoney } = found.line
   return ok({
     refundFee: purchaseMoney,
-    // Goods that have not left the shop are refunded as a whole.
+    // Goods that have not been shipped can only be refunded in full.
     canEditFee: found.order.status === 2,
     reasons: choices(reasons),
     itemTitle: title,
@@ -121,7 +120,7 @@ function submit(call: Call) {
   return ok({ refundId: refund.id })
 }
 
-/** The line of the order names the state, too. */
+/** Sets the state of the refund and of its order line. */
 function setState(db: Db, refund: Refund, refundStatus: number) {
   refund.refundStatus = refundStatus
   const order = db.purchaseOrders.find(({ purchaseId }) => isSame(purchaseId, refund.purchaseId))
@@ -130,7 +129,7 @@ function setState(db: Db, refund: Refund, refundStatus: number) {
   return order
 }
 
-/** The money goes back with its share of the commission. */
+/** Refunds the amount and its share of the commission. */
 function payBack(db: Db, refund: Refund) {
   const order = setState(db, refund, done)
   const share = (Number(order?.commissionFee ?? 0) * refund.refundFee) / Number(order?.orderMoney || Infinity)

@@ -5,7 +5,7 @@ import { reviews } from '../review'
 import { addVocabulary, nameFor } from '../translate'
 import { moveGold } from './gold'
 
-// Purchase requests: the shop buys an item at another marketplace for the member and takes its price from the gold.
+// Purchase requests: the service buys an item at another marketplace and charges its price to the member's gold.
 
 type Request = WaitPayOrder & { memberId?: number }
 
@@ -126,7 +126,7 @@ function close(call: Call) {
   return ok(true, '取消成功')
 }
 
-/** An approved request is bought; a paid one that is refused gives the money back. */
+/** An approved request is bought. If a paid request is rejected, its price is refunded. */
 reviews.waitPayOrders = (db, request, approve, reason) => {
   if (request.status !== (approve ? pending : paid)) throw new Error('decided already')
   const price = Number(request.waitPayMoney)

@@ -10,7 +10,7 @@ import { parcelsOf } from './parcels'
 export const seedRoutes = () => ({
   countries: structuredClone(countries),
   routes: seed(),
-  /** Pay first, or have the warehouse pack and weigh before the bill. */
+  /** Pay at once, or after the warehouse has packed and weighed the order. */
   processings: [
     { id: 1, code: 300, name: '先付款' },
     { id: 2, code: 100, name: '去外包装，称重后付款' },
@@ -18,7 +18,7 @@ export const seedRoutes = () => ({
   ],
 })
 
-/** Callers name a country as the library does, by its everyday name or by its code. */
+/** Finds a country by its code, its name in the address library or its everyday name. */
 export const findCountry = (db: Db, name: unknown): Country | undefined =>
   db.countries.find(({ code, country, aliasName }) => [code, country, aliasName].includes(String(name)))
 
@@ -26,7 +26,7 @@ const levels = ['cargo', 'freight', 'carrier'] as const
 const isNamed = (option: { code: string; name: string } | undefined, text: string) =>
   option?.name === text || option?.code === text
 
-/** The routes that fit the choice made so far. */
+/** The routes that match the options selected so far. */
 function matching({ db, body }: Call): ShippingRoute[] {
   const country = findCountry(db, body.level1)
   const productType = Number(body.productType) || 0
@@ -42,7 +42,7 @@ function matching({ db, body }: Call): ShippingRoute[] {
   })
 }
 
-/** The options of the first level that is still open. */
+/** The options of the next level. */
 function options(call: Call) {
   const { level2, level3 } = call.body
   const level = levels[level3 ? 2 : level2 ? 1 : 0]
@@ -60,7 +60,7 @@ function options(call: Call) {
 
 const lowestPrice = ({ bands }: ShippingRoute) => Math.min(...bands.map(({ price }) => price))
 
-/** Shown as it is stored, whatever the member's language. */
+/** The client shows this text without translating it. */
 const introduction = ({ productDesc, cargo }: ShippingRoute) => productDesc ?? (cargo && goodsOf[cargo.code])
 const goodsOf: Record<string, string> = {
   PH: '<p>衣物、玩具、日用品</p>',
@@ -90,7 +90,7 @@ function detail(call: Call) {
   })
 }
 
-/** What every route to a country would take for a weight in kilograms. */
+/** The price of every route to a country, for a weight in kilograms. */
 function calculate({ db, body }: Call) {
   const country = findCountry(db, body.countryCode)
   const grams = chargedWeight(Math.round(Number(body.weight) * 1000) || 0)
@@ -109,7 +109,7 @@ function calculate({ db, body }: Call) {
   )
 }
 
-/** Routes sold as one ready-made service each. */
+/** Logistics services: routes with a fixed cargo type, freight type and carrier. */
 function logisticServices(call: Call) {
   const { ztFlag, country, pageNum, pageSize } = call.param
   const found = matching({ ...call, body: { level1: country, productType: ztFlag ? 2 : 0 } })
@@ -137,7 +137,7 @@ function countryRules({ db, param }: Call) {
   return ok({ ...country, declarationInfoRule: JSON.stringify({ ...rules, declarationVisibleConfig }) })
 }
 
-/** A made-up number that belongs to nobody: with it the real-name check fails. */
+/** A fictitious ID number for which the real-name check fails. */
 const strangersNumber = 'A000000000'
 
 function verifyReceiver({ param }: Call) {
@@ -145,7 +145,7 @@ function verifyReceiver({ param }: Call) {
   return isSuc ? ok({ isSuc }) : { ...ok({ isSuc }), msg: '收件人姓名与证件号码不一致' }
 }
 
-/** The price of the parcels, route and services that a request names; nothing without a route. */
+/** The price for the parcels, the route and the services of a request; `undefined` without a route. */
 function quoteOf({ db, signedIn }: Call, body: Record<string, any>) {
   const member = signedIn()
   const ids = (body.memberOrderIdList ?? []).map(String)

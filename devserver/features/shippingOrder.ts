@@ -12,7 +12,7 @@ import { parcelRecord, parcelsOf, type Parcel } from './parcels'
 import { newPayOrder, payMethod, type PayOrder } from './payments'
 import { findCountry } from './routes'
 
-// One shipping order from its creation to its receipt.
+// The life cycle of a shipping order.
 
 export interface ShippingOrder extends ParcelOrder {
   id: number | string
@@ -34,7 +34,7 @@ export const states = {
   unpaid: ['100', '待支付', 0, 0, true, true],
   weighing: ['110', '待核重', 14, 0, false, true],
   weighed: ['120', '已核重待支付', 15, 0, true, true],
-  /** Paid in the marketplace shop; the shop has to see the money first. */
+  /** Paid in the shop's Taobao shop: the shop has to confirm the payment. */
   checking: ['130', '付款确认中', 0, 0, false, false],
   paid: ['200', '已支付', 1, 1, false, false],
   shipped: ['900', '已发运', 2, 3, false, false],
@@ -58,7 +58,7 @@ export function enter(order: ShippingOrder, name: keyof typeof states) {
 
 export const isCancelled = ({ orderStatus }: ShippingOrder) => ['990', '1200'].includes(String(orderStatus))
 
-/** The parcels of an order in the order in which they were chosen. */
+/** The parcels of an order, in the sequence in which they were selected. */
 export const parcelsIn = (db: Db, { parcelIds = [] }: ShippingOrder): Parcel[] =>
   parcelIds.flatMap((id) => db.parcels.find((parcel) => String(parcel.id) === String(id)) ?? [])
 
@@ -76,14 +76,16 @@ const priced = ({ price, ...fees }: Quote) => ({
   preferentialAmount: addition(fees.userCouponFee, fees.integralFee),
 })
 
-/** The amount due of an order that stands, in the form of a quote. */
+/** The amount due of an existing order, in the format of a quote. */
 export const dueOf = (order: ShippingOrder) => ({
   ...order,
   price: order.arAmount,
   freightAmount: order.freight,
 })
 
-/** Makes the order of a request whose parcels are known to be free, and takes what it uses. */
+/**
+ * Creates an order, and marks its parcels, coupon and points as used. The caller checks that the parcels are available.
+ */
 export function createOrder(
   db: Db,
   member: { id: number; memberCode: string },
@@ -154,7 +156,7 @@ export function createOrder(
   return order
 }
 
-/** Orders that a test has put there get theirs when it is first needed. */
+/** Orders that a test has added get their payment here. */
 export function payOrderOf(db: Db, order: ShippingOrder): PayOrder {
   const known = db.payOrders.find(({ payOrderCode }) => payOrderCode === order.payNo)
   if (known) return known
@@ -170,7 +172,7 @@ function pack(order: ShippingOrder, weight: number, packedTime = timeText()) {
   Object.assign(order, { warehouseWeight: division(weight, 1000), packedTime })
 }
 
-/** The warehouse has packed and weighed the order: the bill follows the packed weight, grams. */
+/** The warehouse has packed and weighed the order. The price now depends on the packed weight, in grams. */
 export function weigh(db: Db, order: ShippingOrder, packedWeight?: number) {
   const parcels = parcelsIn(db, order)
   const route = db.routes.find(({ id }) => String(id) === String(order.productId))
@@ -202,7 +204,7 @@ export function markPaid(db: Db, order: ShippingOrder, payType = '100', payTime 
   moveParcels(db, order, '140')
 }
 
-/** Parcels, coupon and points go back to the member. */
+/** Cancels an order. The member gets its parcels, coupon and points back. */
 export function cancelOrder(db: Db, order: ShippingOrder) {
   enter(order, 'cancelled')
   moveParcels(db, order, '130')
@@ -218,7 +220,7 @@ export function cancelOrder(db: Db, order: ShippingOrder) {
 
 const journey = ['仓库已打包出库', '已交付国际运输', '已抵达目的地，清关中']
 
-/** The order is on its way under its last-mile waybill number. */
+/** Marks an order as shipped, with the waybill number of the last mile. */
 export function ship(
   db: Db,
   order: ShippingOrder,
@@ -240,7 +242,7 @@ export function ship(
   order.trajectoryInfo = infoResDTOS.length ? { waybillNo: tailWaybillNo } : undefined
 }
 
-/** An order as the client sees it: parcels, names and the latest event come from their own records. */
+/** An order as the client receives it, with its parcels, names and latest tracking event. */
 export function orderRecord(db: Db, order: ShippingOrder) {
   const parcels = parcelsIn(db, order)
   const { tailWaybillNoList = [] } = order
@@ -271,7 +273,7 @@ export const freeParcels = (db: Db, memberId: number, ids: unknown[]) =>
       ids.map(String).includes(String(id)) && ['120', '130'].includes(String(packageStatus)),
   )
 
-/** What the provider took in its own currency, its fee included. */
+/** The amount that the provider has charged, in its currency and with its fee. */
 export function paySnapshot(db: Db, order: ShippingOrder) {
   const { serviceChargeType, serviceChargeConfig = 0, payCurrencyCode } = payMethod(db, order.payType)
   const amount: Amount = order.gotAmount

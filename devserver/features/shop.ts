@@ -13,7 +13,7 @@ export const seedShop = () => ({
     openSmsVerify: 0,
     logoUrl: '',
   } as Record<string, any>,
-  /** The shop's own settings; `mallApiUrl` is filled with this server's address. */
+  /** Further settings of the shop. By default, `mallApiUrl` is the URL of this server. */
   shopSettings: {
     clientConfigs: [
       { id: 1, type: 'line', icon: picture('line'), url: 'https://example.com/line', time: '09:00 - 21:00' },
@@ -37,7 +37,7 @@ export const seedShop = () => ({
     unknown
   >,
   appVersions: [] as Record<string, unknown>[],
-  /** Units for one yuan. */
+  /** Units per yuan. */
   rates: [
     { id: 1, toCurrencyCode: 'TWD', exchangeRate: 4.5 },
     { id: 2, toCurrencyCode: 'USD', exchangeRate: 0.1389 },

@@ -10,7 +10,7 @@ interface Credentials {
 
 export const seedStorage = () => ({
   uploadCredentials: [] as Credentials[],
-  /** Uploaded files by their keys. */
+  /** Uploaded files by key. */
   storedFiles: {} as Record<string, { bytes: Buffer; type: string }>,
 })
 
@@ -21,7 +21,7 @@ function getToken({ db }: Call): Credentials {
   return credentials
 }
 
-/** Reads `[["content-length-range", least, most]]`. */
+/** Checks an upload policy with conditions such as `["content-length-range", min, max]`. Returns the error, if any. */
 function refusalOfPolicy(policy: string, size: number): string | undefined {
   const { expiration, conditions } = JSON.parse(Buffer.from(policy, 'base64').toString())
   if (!(Date.parse(expiration) > Date.now())) return 'Policy expired.'
@@ -30,7 +30,7 @@ function refusalOfPolicy(policy: string, size: number): string | undefined {
   }
 }
 
-/** Takes a form upload as the storage service does: fields behind the file count for nothing. */
+/** Stores an uploaded file. Like the real storage service, it ignores form fields after the file. */
 async function storeFile({ body, db }: Call): Promise<never> {
   const form = await new Response(body.raw, { headers: { 'Content-Type': body.type } }).formData()
   const fields = [...(form as unknown as Iterable<[string, string | File]>)]
@@ -52,14 +52,16 @@ async function storeFile({ body, db }: Call): Promise<never> {
   throw new Answer(204)
 }
 
-/** Whoever uploads a file names its type. Only as a picture or a film may a browser take it for what it says it is. */
+/**
+ * The uploader sets the type of a file. Only images and videos keep theirs, so that browsers run no uploaded scripts.
+ */
 const servedType = (type: string) =>
   /^(image|video)\/[\w.+-]+$/i.test(type) ? type : 'application/octet-stream'
 
 function readFile({ path, db }: Call): never {
   const file = db.storedFiles[decodeURIComponent(path.slice(1))]
   if (!file) throw new Answer(404, 'NoSuchKey')
-  // Members' files lie on the page's own site here: whatever they are, nothing in them may run.
+  // Here, uploaded files have the same origin as the web app: nothing in them may run.
   throw new Answer(200, file.bytes, {
     'Content-Type': servedType(file.type),
     'Content-Security-Policy': 'sandbox',

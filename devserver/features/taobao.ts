@@ -4,8 +4,8 @@ import { buyerPages, buyerParcels } from '../seeds/marketOrders'
 import { taobaoCart } from '../seeds/taobaoCart'
 import { withPictures } from './marketplaces'
 
-// The member's cart and orders at Taobao, small. Their pages ask in one of the ways that the real ones know: "by=xhr",
-// "by=fetch" or "by=jsonp" in the address. With "by=none" they show what cannot be read.
+// Simplified cart and order pages of Taobao. They load data in one of the ways that the real ones use, selected by
+// `?by=xhr`, `fetch` or `jsonp`. With `?by=none` they request nothing, so that the app can't read them.
 
 const api = {
   cart: 'mtop.trade.query.bag',
@@ -13,7 +13,7 @@ const api = {
   parcels: 'mtop.taobao.logistics.query',
 }
 
-/** A list that asks for its first page at once, and for the others as it is scrolled. */
+/** A list that requests its first page at once, and the following ones when it is scrolled. */
 const listPage = (name: keyof typeof api, pages: number, shown: string) => (call: Call) =>
   marketPage(
     call,
@@ -61,7 +61,7 @@ const listPage = (name: keyof typeof api, pages: number, shown: string) => (call
     </script>`,
   )
 
-/** As a record, or as a script that hands it over. */
+/** Responds with JSON, or with a JSONP script. */
 function answer({ query }: Call, name: keyof typeof api, data: object) {
   const reply = { api: api[name], ret: ['SUCCESS::调用成功'], data }
   const callback = query.get('callback')

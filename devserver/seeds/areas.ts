@@ -1,4 +1,4 @@
-/** The address library below its countries: province, city, and the districts in one text. */
+/** Regions of the address library: country, province, city, and its districts separated by spaces. */
 export const areas: Record<string, Record<string, Record<string, string>>> = {
   中國臺灣: {
     台北市: { 台北市: '中正區 大同區 中山區 松山區 大安區 萬華區 信義區 士林區 北投區 內湖區 南港區 文山區' },

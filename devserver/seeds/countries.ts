@@ -1,17 +1,17 @@
 import { addVocabulary } from '../translate'
 
-/** A destination with the rules of its customs declaration. */
+/** A destination and its rules for the customs declaration. */
 export interface Country {
   id: number
   code: string
-  /** As the address library has it. */
+  /** Name in the address library. */
   country: string
   aliasName: string
   currencyCode: string
   currencyName: string
   usePostCodeFlag: number
   userIdentifyFlag: number
-  /** `declarationVisibleConfig` stays a record here; on the wire it is JSON text. */
+  /** `declarationVisibleConfig` is a record here, but a JSON string in responses. */
   rules: Record<string, any>
 }
 
@@ -26,7 +26,7 @@ const rules = {
   declarationVisibleConfig: { declarationItemTotalPrice: false, declarationTelephone: false },
 }
 
-// Code, name, everyday name, English, Japanese, currency. In the order in which the shop lists them.
+// Code, name, everyday name, English, Japanese, currency code and name. In the order of the shop's list.
 const rows: [string, string, string, string, string, string, string][] = [
   ['TH', '泰国', '泰国', 'Thailand', 'タイ', 'THB', '泰铢'],
   ['JP', '日本', '日本', 'Japan', '日本', 'JPY', '日元'],

@@ -1,4 +1,4 @@
-/** What a marketplace sells: names, a price to start from in yuan, its category, and its picture as SVG. */
+/** A kind of goods. `words` are search terms, `price` is the lowest one in yuan, and `drawing` is SVG. */
 interface Kind {
   words: string[]
   zh: string
@@ -124,7 +124,7 @@ const looks = [
 const shops = ['暖屋生活馆', '山野集', '小满杂货', '青禾优品']
 const firstId = 620_000_000_000
 
-/** Names of the kinds, their categories, and one item of each. */
+/** The kinds of goods, each with the id of its first item. */
 export const goodsKinds = kinds.map(({ zh, en, ja, category }, index) => ({
   zh,
   en,
@@ -136,19 +136,19 @@ export const goodsKinds = kinds.map(({ zh, en, ja, category }, index) => ({
 export interface MarketItem {
   id: number
   title: string
-  /** The same in English and Japanese. */
+  /** Translations of `title`. */
   titles: { en: string; ja: string }
-  /** Yuan. */
+  /** In yuan. */
   price: number
   sales: number
   shopId: number
   shopName: string
   category: { id: number; name: string }
-  /** Below /storage. */
+  /** Path below /storage. */
   picture: string
 }
 
-/** The item of an id: its title, price and picture never change. */
+/** Computes an item from its id. The result is always the same. */
 export function marketItem(id: number): MarketItem {
   const number = Math.abs(id - firstId) || 0
   const kind = kinds[number % kinds.length]
@@ -167,7 +167,7 @@ export function marketItem(id: number): MarketItem {
   }
 }
 
-/** What a marketplace finds for some words: goods of the kind they name, else some of each. */
+/** Search results: goods of the kind that the keyword names, or else of all kinds. */
 export function searchMarket(keyword: string, pageNo: number, pageSize: number): MarketItem[] {
   const words = keyword.toLowerCase()
   const kind = kinds.findIndex((one) => one.words.some((word) => words.includes(word.toLowerCase())))
@@ -180,7 +180,7 @@ export function searchMarket(keyword: string, pageNo: number, pageSize: number):
 interface Wish {
   sort?: string
   shopId?: unknown
-  /** Yuan. */
+  /** In yuan. */
   least?: number | string
   most?: number | string
 }
@@ -191,7 +191,7 @@ const orders: Record<string, ((one: MarketItem, other: MarketItem) => number) | 
   SALE_QTY_DESC: (one, other) => other.sales - one.sales,
 }
 
-/** Of the first `count` that a search finds, those of a shop and within a price, in the wished order. */
+/** Filters the first `count` search results by shop and price, and sorts them. */
 export function pickMarket(keyword: string, count: number, { sort = '', shopId, least, most }: Wish) {
   const items = searchMarket(keyword, 1, count).filter(
     (item) =>
@@ -202,7 +202,7 @@ export function pickMarket(keyword: string, count: number, { sort = '', shopId, 
   return orders[sort] ? items.sort(orders[sort]) : items
 }
 
-/** Goods of the kind that a number stands for. */
+/** Goods of one kind. Any number selects a kind. */
 export const marketLike = (number: number) => searchMarket(kinds[number % kinds.length].zh, 1, 20)
 
 const svg = ({ drawing }: Kind, colour: string) =>
@@ -210,7 +210,7 @@ const svg = ({ drawing }: Kind, colour: string) =>
   `<style>.line{stroke:${colour}}</style><rect width="200" height="200" fill="${colour}" opacity=".28"/>` +
   `<circle cx="100" cy="104" r="78" fill="${colour}" opacity=".35"/><g fill="${colour}">${drawing}</g></svg>`
 
-/** Every picture by its path. */
+/** Pictures by path. */
 export const goodsPictures = Object.fromEntries(
   kinds.flatMap((kind, number) =>
     looks.map(({ colour }, look) => [`/goods/${number}-${look}.svg`, svg(kind, colour)]),

@@ -2,10 +2,10 @@ import type { GoodsProperty, TbGlobalItemDetail, TbGlobalSku } from '../../src/s
 import { addNames, addVocabulary, translate } from '../translate'
 import { marketItem } from './goods'
 
-// What the page of an item tells beyond its row in a search: options, stock, attributes, description.
+// Details of an item that search results don't contain: options, stock, properties, description.
 
 const colours = ['雾蓝', '米黄', '砖红', '青绿', '草绿', '浅紫']
-/** Sizes by the kind of goods; others come in one. */
+/** Sizes by kind of goods. The other kinds have no sizes. */
 const sizes: Record<number, string[] | undefined> = {
   1: ['37码', '38码', '39码', '40码'],
   3: ['M', 'L'],
@@ -22,10 +22,10 @@ export const inLanguage = (properties: GoodsProperty[], language: string) =>
     valueName: translate(property.valueName ?? '', language),
   }))
 
-/** The record of an item that nobody has put there by hand; it is the same at every look. */
+/** Computes the details of items that are not in the seed data. The result is always the same. */
 export function computedItem(id: number, language?: string): TbGlobalItemDetail {
   const { title, titles, price, sales, shopId, shopName, category, picture } = marketItem(id)
-  // Orders keep the title that the marketplace gives.
+  // Orders keep this title, so it needs translations.
   addVocabulary({ [title]: [titles.en, titles.ja] })
   const [kind, firstLook] = picture.match(/\d+/g)!.map(Number)
   const pictureOf = (look: number) => `/storage/goods/${kind}-${look}.svg`

@@ -1,6 +1,6 @@
 const picture = '/storage/goods/1-2.svg'
 
-/** As the page begins with them: keys in one word. */
+/** Orders that the page itself contains, with keys in camel case. */
 export const pddStart = [
   {
     orderSn: '240501-1001',
@@ -20,7 +20,9 @@ export const pddStart = [
   },
 ]
 
-/** As the page asks for them later: one known order in a newer state, one without goods. */
+/**
+ * Orders that the page requests later, with keys in snake case: a known one with a new state, and one without goods.
+ */
 export const pddLater = [
   { order_sn: '240501-1002', order_status_prompt: '待收货', tracking_number: 'PDDSF1002', order_goods: [] },
   { order_sn: '240420-1003', order_status_prompt: '交易关闭', order_goods: null },
@@ -34,7 +36,7 @@ const entry = (productName: string, unitPrice: string, quantity: number, ...spec
   specInfoModel: { specItems: spec.map(([specName, specValue]) => ({ specName, specValue })) },
 })
 
-/** One list a page. */
+/** One list per page of results. */
 export const buyerPages = [
   [
     {
@@ -63,7 +65,7 @@ export const buyerPages = [
   ],
 ]
 
-/** Waybill numbers of an order's parcels; any other order has none. */
+/** Waybill numbers by order id. Other orders have no parcels. */
 export const buyerParcels: Record<string, string[]> = {
   '123': ['SF1'],
   '124': ['YT2401', 'YT2402', 'YT2403'],

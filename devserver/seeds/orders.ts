@@ -48,7 +48,7 @@ interface Past {
 const onTheWay = ['仓库已打包出库', '已交付国际运输', '已抵达目的地，清关中']
 const delivered = [...onTheWay, '清关完成，派送中', '已签收']
 
-// Oldest first. The youngest one waits for its payment.
+// Oldest first. The latest order is unpaid.
 const past: Past[] = [
   {
     id: 8001,
@@ -92,7 +92,7 @@ const past: Past[] = [
   { id: 8006, days: 0, parcelIds: [9021, 9022] },
 ]
 
-/** Orders of the first member, made, paid and shipped by the shop's own rules, with the payments they left behind. */
+/** Creates the first member's past orders with their payments and shipments, by the same functions as new ones. */
 export function playOrders(db: Db) {
   const member = db.members[0]
   const home = db.addresses[0]
@@ -158,7 +158,7 @@ addVocabulary({
   用户取消订单: ['User cancelled order', '会員によるキャンセル'],
 })
 
-// The lists show these as they are stored.
+// The client shows these texts without translating them.
 addNames({
   出库异常: ['Outbound issue', '出庫時の問題'],
   '外箱超重，需分箱': ['The box was too heavy and had to be split', '外箱が重量超過のため分割が必要'],

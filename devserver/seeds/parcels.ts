@@ -4,7 +4,7 @@ import { daysAgo } from '../dates'
 import type { Parcel } from '../features/parcels'
 import { addVocabulary } from '../translate'
 
-// The goods that members buy: name, English, Japanese.
+// Names of goods with their translations: English, Japanese.
 const goods: Record<string, [string, string]> = {
   蓝牙耳机: ['Bluetooth earphones', 'Bluetoothイヤホン'],
   手机壳: ['Phone case', 'スマホケース'],
@@ -66,7 +66,7 @@ const detail = ([itemName, itemQty, itemPrice]: Line) => ({
 const courierOf = (waybill: string) =>
   Object.keys(couriers)[['SF', 'YT', 'ZT', 'YD'].indexOf(waybill.slice(0, 2))] ?? ''
 
-/** A parcel that came `days` ago; sizes are length, width and height. */
+/** A parcel that arrived `days` ago. `sizes` are length, width and height. */
 function arrived(
   id: number,
   firstWaybillNo: string,
@@ -111,7 +111,7 @@ const forecast = (id: number, waybill: string, warehouseCode: string, lines: Lin
     photos: 0,
   })
 
-/** A parcel that went into a shipping order. */
+/** A parcel that is part of a shipping order. */
 const sent = (
   id: number,
   waybill: string,
@@ -121,7 +121,7 @@ const sent = (
   more: Partial<Parcel> = {},
 ) => arrived(id, waybill, gz, days, weight, [22, 16, 8], lines, more)
 
-/** Five parcels in each of two warehouses, two on their way, and those of the orders. Newest first. */
+/** Five parcels in each of two warehouses, two in transit, and those of shipping orders. Newest first. */
 export const parcels = (): Parcel[] => [
   forecast(9012, 'SF1528840617723', gz, [['双肩包', 1, 168]]),
   forecast(9011, 'YT8890145527613', sz, [['拼图', 2, 39.9]]),

@@ -6,14 +6,14 @@ import type {
 import { daysAgo } from '../dates'
 import { addVocabulary } from '../translate'
 
-// What the first member bought through the shop.
+// Purchase orders of the first member.
 
 export interface Purchase extends TbGlobalPurchaseOrder {
   memberId?: number
   warehouseCode?: string
-  /** The parcels in which the goods come to the warehouses. */
+  /** Ids of the parcels that contain the goods. */
   parcelIds?: (number | string)[]
-  /** Of the payment in which it is paid in another way than from the balance. */
+  /** Code of the payment, if the order is not paid from the balance. */
   payNo?: string
 }
 
@@ -25,7 +25,7 @@ const shops = {
   山间茶器: 8815,
 }
 
-// Name, chosen variant, price in fen, picture below /storage/goods, shop.
+// Title, variant, price in fen, name of the picture, shop.
 const goods = {
   backpack: ['学院风大容量双肩包', '黑色；20L', 16800, '2-0', '行者箱包旗舰店'],
   puzzle: ['1000片风景拼图', '星空', 3990, '7-3', '晴天日用百货'],
@@ -47,7 +47,7 @@ const itemIdOf = (name: Goods) => 610_000_000_000 + Object.keys(goods).indexOf(n
 const skuIdOf = (name: Goods) => itemIdOf(name) * 10 + 1
 const imageOf = (name: Goods) => `/storage/goods/${goods[name][3]}.svg`
 
-/** The same goods as the marketplace still sells them, in the one variant that was bought. */
+/** The same goods as marketplace items, each with the variant that was bought. */
 export const soldGoods = (): (TbGlobalItemDetail & { id: number })[] =>
   (Object.keys(goods) as Goods[]).map((name) => {
     const [title, spec, price, , shopName] = goods[name]
@@ -78,7 +78,7 @@ export const soldGoods = (): (TbGlobalItemDetail & { id: number })[] =>
 export const domesticShipping = 800
 export const commissionRate = 5
 
-/** Goods, shipping and commission of an order, in fen. */
+/** Amounts of an order, in fen. */
 export const orderSums = (goodsMoney: number) => ({
   orderMoney: goodsMoney,
   shippingFee: domesticShipping,

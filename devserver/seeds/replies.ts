@@ -1,6 +1,6 @@
 import { addVocabulary } from '../translate'
 
-/** What became of a request, and why it was refused: every feature may answer with these. */
+/** Messages that several features return. */
 addVocabulary({
   操作成功: ['Done', '完了しました'],
   保存成功: ['Saved', '保存しました'],

@@ -1,6 +1,8 @@
 import { addNames, addVocabulary } from '../translate'
 
-/** A weight band of a price list, in kilograms; type 0 is a price per kilogram, 1 one price for the whole band. */
+/**
+ * A weight range of a price list, in kilograms. `priceType` 0 is a price per kilogram, 1 a price for the whole range.
+ */
 interface PriceBand {
   minWeight: number
   maxWeight?: number
@@ -11,11 +13,11 @@ interface PriceBand {
 interface Option {
   code: string
   name: string
-  /** What a member reads under the option. */
+  /** Description below the option. */
   note?: string
 }
 
-/** A way to ship, or with a `productType` of 3 or 4 the tax or insurance service of its countries. */
+/** A shipping route, or with `productType` 3 or 4 a tax or insurance service. */
 export interface ShippingRoute {
   id: number
   productName: string
@@ -26,10 +28,10 @@ export interface ShippingRoute {
   carrier?: Option
   timeScope?: string
   bands: PriceBand[]
-  /** Delivers to the shop's pickup points only. */
+  /** Whether the route only delivers to pickup points. */
   pickup?: boolean
   needsCustomsCode?: boolean
-  /** Stands in place of the usual introduction. */
+  /** Replaces the default description. */
   productDesc?: string
 }
 
@@ -41,7 +43,7 @@ const blackCat = { code: 'C1', name: '黑猫', note: '送货上门，可预约�
 const store = { code: 'CVS', name: '超商取货', note: '单件不超过5公斤' }
 const express = { code: 'EXP', name: '国际快递' }
 
-/** One price up to a kilogram, then a price per kilogram that falls from five kilograms on. */
+/** A fixed price up to 1 kg, then a price per kilogram, which may be lower from 5 kg on. */
 const bands = (first: number, perKg: number, heavy = perKg): PriceBand[] => [
   { minWeight: 0, maxWeight: 1, priceType: 1, price: first },
   { minWeight: 1, maxWeight: 5, priceType: 0, price: perKg },

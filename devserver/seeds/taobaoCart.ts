@@ -2,7 +2,7 @@ import type { TbGlobalItemDetail } from '../../src/services/mallApi/types'
 import { addVocabulary } from '../translate'
 import { soldGoods } from './purchases'
 
-/** Sold in one variant only, which has no SKU. */
+/** An item without variants, and therefore without SKUs. */
 export const filters: TbGlobalItemDetail & { id: number } = {
   id: 610_000_000_100,
   itemId: 610_000_000_100,
@@ -39,7 +39,7 @@ function item(goods: TbGlobalItemDetail, quantity: number, valid = true): Entry 
   return [`item_${itemId}`, { tag: 'item', fields }]
 }
 
-/** The member's cart at Taobao: what each answer to its page holds. */
+/** The member's cart at Taobao, one record per page of results. */
 export function taobaoCart(): Record<string, object>[] {
   const sold = (name: string) => soldGoods().find(({ title }) => title === name)!
   const [shoes, shirt, tea] = ['低帮百搭帆布鞋', '重磅纯棉T恤', '青瓷茶具套装'].map(sold)
