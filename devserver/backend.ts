@@ -22,7 +22,7 @@ export interface Call {
   /** The signed-in member, if any. */
   member?: Member
   /** Returns the member, or ends the request with an error for visitors. */
-  signedIn(): Member
+  requireMember(): Member
   setHeader(name: string, value: string): void
 }
 
@@ -38,7 +38,7 @@ export interface Feature {
 }
 
 /** Thrown by routes that need their own status, body or headers. */
-export class Answer extends Error {
+export class CustomResponse extends Error {
   constructor(
     readonly status: number,
     readonly body?: unknown,
@@ -49,7 +49,7 @@ export class Answer extends Error {
 }
 
 export const ok = (data?: unknown, msg = '') => ({ success: true, code: 1, msg, data })
-export const refuse = (msg: string, more: object = {}) => ({
+export const fail = (msg: string, more: object = {}) => ({
   success: false,
   code: 0,
   msg,
@@ -58,11 +58,14 @@ export const refuse = (msg: string, more: object = {}) => ({
 })
 
 /** Compares ids, which may be numbers or strings. */
-export const isSame = (one: unknown, other: unknown) => String(one) === String(other)
+export const isSameId = (one: unknown, other: unknown) => String(one) === String(other)
 
 /** The member's own records of a list. Ends the request with an error for visitors. */
-export function ownOf<Entry extends { memberId?: number }>(list: Entry[], { signedIn }: Call): Entry[] {
-  const { id } = signedIn()
+export function ownRecords<Entry extends { memberId?: number }>(
+  list: Entry[],
+  { requireMember }: Call,
+): Entry[] {
+  const { id } = requireMember()
   return list.filter(({ memberId }) => memberId === id)
 }
 

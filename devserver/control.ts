@@ -1,29 +1,32 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 
-import { readBody, resetBackend, type Backend } from './answer'
+import { readBody, resetBackend, type Backend } from './handleRequest'
 import { nextId } from './dates'
-import { shipOffers } from './features/alibabaOrders'
+import { shipAlibabaOrder } from './features/alibabaOrders'
 import { fundOf } from './features/funds'
 import { goldFundOf } from './features/gold'
-import { makePayable, sendOff } from './features/orders'
-import { receive } from './features/parcels'
+import { weighOrder, shipOrder } from './features/orders'
+import { receiveParcel } from './features/parcels'
 import { shipPurchase } from './features/purchases'
 import { review } from './review'
 
 type Control = (backend: Backend, body: any, query: URLSearchParams) => unknown
 
 /** Records that exist once per member, and so need no id. */
-const ownRecord: Record<string, typeof fundOf | typeof goldFundOf> = { funds: fundOf, goldFunds: goldFundOf }
+const singleRecords: Record<string, typeof fundOf | typeof goldFundOf> = {
+  funds: fundOf,
+  goldFunds: goldFundOf,
+}
 
 /** Adds records, or updates those with a known `id`. New ones belong to the member `account`. */
 function putRecords({ db }: Backend, { account = 'demo01', ...lists }: Record<string, any>) {
   const memberId = db.members.find((member) => member.account === account)?.id
-  if (!memberId) throw new Error(`no member ${account}`)
+  if (!memberId) throw new Error(`There is no member ${account}`)
   for (const [name, records] of Object.entries(lists)) {
     const list = (db as Record<string, any>)[name]
-    if (!Array.isArray(list)) throw new Error(`no records named ${name}`)
+    if (!Array.isArray(list)) throw new Error(`There is no list ${name}`)
     for (const record of [...records].reverse()) {
-      const id = record.id ?? ownRecord[name]?.(db, memberId).id ?? nextId()
+      const id = record.id ?? singleRecords[name]?.(db, memberId).id ?? nextId()
       const index = list.findIndex((known) => String(known.id) === String(id))
       if (index < 0) list.unshift({ memberId, ...record, id })
       else list[index] = { ...list[index], ...record }
@@ -47,15 +50,15 @@ const controls: Record<string, Control> = {
   },
   '/dev/design': ({ db }, { key, design }) => void (db.designs[key] = design),
   '/dev/fault': ({ faults }, body) => void faults.push({ times: 1, ...body }),
-  '/dev/parcels/arrive': ({ db }, body) => receive(db, body),
-  '/dev/orders/payable': ({ db }, body) => makePayable(db, body),
-  '/dev/orders/ship': ({ db }, body) => sendOff(db, body),
-  '/dev/purchases/ship': ({ db }, body) => (body.outerOrderId ? shipOffers : shipPurchase)(db, body),
+  '/dev/parcels/arrive': ({ db }, body) => receiveParcel(db, body),
+  '/dev/orders/payable': ({ db }, body) => weighOrder(db, body),
+  '/dev/orders/ship': ({ db }, body) => shipOrder(db, body),
+  '/dev/purchases/ship': ({ db }, body) => (body.outerOrderId ? shipAlibabaOrder : shipPurchase)(db, body),
   '/dev/review': ({ db }, body) => review(db, body),
   /** From now on, numbers and booleans are sent as strings. */
-  '/dev/texts': (backend) => void (backend.writesTexts = true),
+  '/dev/texts': (backend) => void (backend.sendsStrings = true),
   /** From now on, success is reported by `status` 200 only, and errors by their code. */
-  '/dev/status': (backend) => void (backend.saysStatusOnly = true),
+  '/dev/status': (backend) => void (backend.sendsStatusOnly = true),
   '/dev/expire': ({ db }, { account }) => {
     const member = db.members.find((one) => one.account === account)
     for (const [token, id] of Object.entries(db.sessions))

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 
 /** The current time, in the format of the back ends. */
-export const timeText = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+export const currentTime = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
 
 export const daysAgo = (days: number, time = '10:00:00') =>
   `${dayjs().subtract(days, 'day').format('YYYY-MM-DD')} ${time}`

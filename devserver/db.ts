@@ -1,18 +1,18 @@
 import { seedAccount } from './features/account'
 import { seedAddresses } from './features/addresses'
 import { seedAffiliateGoods } from './features/affiliateGoods'
-import { playAffiliateIncome, seedAffiliateIncome } from './features/affiliateIncome'
-import { playAgent, seedAgent } from './features/agent'
+import { addAffiliateIncome, seedAffiliateIncome } from './features/affiliateIncome'
+import { addCommission, seedAgent } from './features/agent'
 import { seedAlibabaOrders } from './features/alibabaOrders'
 import { seedCart } from './features/cart'
 import { seedDesigns } from './features/designs'
 import { seedFavourites } from './features/favourites'
 import { seedFeedback } from './features/feedback'
 import { seedFunds } from './features/funds'
-import { playGold, seedGold } from './features/gold'
+import { addGoldHistory, seedGold } from './features/gold'
 import { seedGoods } from './features/goods'
 import { seedItems } from './features/items'
-import { playInvoices, seedInvoices } from './features/invoices'
+import { addInvoiceHistory, seedInvoices } from './features/invoices'
 import { seedNotices } from './features/notices'
 import { seedOffers } from './features/offers'
 import { seedOrders } from './features/orders'
@@ -24,7 +24,7 @@ import { seedRoutes } from './features/routes'
 import { seedShop } from './features/shop'
 import { seedStorage } from './features/storage'
 import { seedWarehouses } from './features/warehouses'
-import { playOrders } from './seeds/orders'
+import { addOrderHistory } from './seeds/orders'
 import { seedPurchases } from './seeds/purchases'
 
 export type { Member } from './features/account'
@@ -65,10 +65,10 @@ export type Db = ReturnType<typeof seed>
 export function createDb(): Db {
   const db = seed()
   // Past orders and payments are created by the same functions as new ones, so that all amounts agree.
-  playOrders(db)
-  playGold(db)
-  playInvoices(db)
-  playAffiliateIncome(db)
-  playAgent(db)
+  addOrderHistory(db)
+  addGoldHistory(db)
+  addInvoiceHistory(db)
+  addAffiliateIncome(db)
+  addCommission(db)
   return db
 }

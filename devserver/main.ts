@@ -5,22 +5,22 @@ import fs from 'node:fs'
 
 import { sendFile, mockServerMiddleware } from './middleware'
 
-const builtPage = path.resolve(__dirname, '..', 'dist')
-const packed = new Map<string, Buffer>()
+const buildFolder = path.resolve(__dirname, '..', 'dist')
+const compressed = new Map<string, Buffer>()
 
 /** Sends scripts compressed, like any production web server. */
 function sendScript(
-  page: string,
+  folder: string,
   name: string,
   { headers }: http.IncomingMessage,
   response: http.ServerResponse,
 ) {
-  const file = path.join(page, name)
-  if (!file.startsWith(page + path.sep) || !fs.existsSync(file)) return false
+  const file = path.join(folder, name)
+  if (!file.startsWith(folder + path.sep) || !fs.existsSync(file)) return false
   const isBrotli = /\bbr\b/.test(String(headers['accept-encoding'])) && fs.existsSync(`${file}.br`)
   const key = isBrotli ? `${file}.br` : file
-  const bytes = packed.get(key) ?? (isBrotli ? fs.readFileSync(key) : zlib.gzipSync(fs.readFileSync(key)))
-  packed.set(key, bytes)
+  const bytes = compressed.get(key) ?? (isBrotli ? fs.readFileSync(key) : zlib.gzipSync(fs.readFileSync(key)))
+  compressed.set(key, bytes)
   response.writeHead(200, {
     'Content-Type': 'text/javascript',
     'Content-Encoding': isBrotli ? 'br' : 'gzip',
@@ -33,7 +33,7 @@ function sendScript(
 /** During development, the web app can come from a running bundler (`BUNDLER`) instead of the build. */
 function forward(bundler: string, request: http.IncomingMessage, response: http.ServerResponse) {
   const target = new URL(request.url ?? '/', bundler)
-  const onward = http.request(
+  const proxied = http.request(
     target.href,
     { method: request.method, headers: { ...request.headers, host: target.host } },
     (reply) => {
@@ -41,8 +41,8 @@ function forward(bundler: string, request: http.IncomingMessage, response: http.
       reply.pipe(response)
     },
   )
-  onward.on('error', () => response.writeHead(502).end('the bundler does not answer'))
-  request.pipe(onward)
+  proxied.on('error', () => response.writeHead(502).end('The bundler does not respond'))
+  request.pipe(proxied)
 }
 
 /** Folders with files. All other paths are screens of the web app, which get index.html. */
@@ -51,27 +51,27 @@ const fileFolders = /^(_expo|assets|static)\//
 /** Serves the built web app in a folder, and the mock back ends. Port 0 selects a free port. */
 export function serve(
   port: number,
-  page = builtPage,
+  folder = buildFolder,
   bundler = process.env.BUNDLER,
 ): Promise<{ url: string; stop: () => void }> {
-  const standIn = mockServerMiddleware()
+  const mockServer = mockServerMiddleware()
   const server = http.createServer((request, response) =>
-    standIn(request, response, () => {
+    mockServer(request, response, () => {
       if (bundler) return forward(bundler, request, response)
       const pathname = (request.url ?? '/').split('?')[0]
       if (pathname === '/') return response.writeHead(302, { Location: '/apph5/' }).end()
       const name = pathname.replace(/^\/apph5\//, '')
-      if (name.startsWith('_expo/') && sendScript(page, name, request, response)) return
-      if (name && sendFile(page, name, response)) return
+      if (name.startsWith('_expo/') && sendScript(folder, name, request, response)) return
+      if (name && sendFile(folder, name, response)) return
       const isPage = pathname.startsWith('/apph5') && !fileFolders.test(name)
-      if (!isPage || !sendFile(page, 'index.html', response)) response.writeHead(404).end('not found')
+      if (!isPage || !sendFile(folder, 'index.html', response)) response.writeHead(404).end('Not found')
     }),
   )
   return new Promise((resolve) =>
     server.listen(port, () => {
-      const { port: taken } = server.address() as { port: number }
+      const { port: actualPort } = server.address() as { port: number }
       resolve({
-        url: `http://localhost:${taken}`,
+        url: `http://localhost:${actualPort}`,
         stop: () => {
           server.closeAllConnections()
           server.close()
@@ -82,5 +82,5 @@ export function serve(
 }
 
 if (require.main === module) {
-  serve(Number(process.env.PORT ?? 8080)).then(({ url }) => console.log(`The page: ${url}/apph5/`))
+  serve(Number(process.env.PORT ?? 8080)).then(({ url }) => console.log(`Web app: ${url}/apph5/`))
 }

@@ -1,4 +1,4 @@
-import { Answer, type Call } from './backend'
+import { CustomResponse, type Call } from './backend'
 
 /** A third-party frame, such as an advertisement, that keeps posting forged messages to the app. */
 const hostileFrame = `<script>
@@ -29,7 +29,7 @@ export function marketPage({ query, origin, path }: Call, html: string): never {
   const frame = query.has('hostile')
     ? `<iframe src="${other}:${port}/storage/market/advertisement" width="1" height="1"></iframe>`
     : ''
-  throw new Answer(
+  throw new CustomResponse(
     200,
     `<!doctype html><html><head><meta charset="utf-8"><meta name="viewport" content="width=device-width">
     <title>${path}</title></head><body>${html}${frame}</body></html>`,

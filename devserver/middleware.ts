@@ -2,7 +2,7 @@ import fs from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import path from 'node:path'
 
-import { answer, createBackend, hearLanguage } from './answer'
+import { handleRequest, createBackend, rememberLanguage } from './handleRequest'
 import { control } from './control'
 
 const types: Record<string, string> = {
@@ -55,7 +55,7 @@ const publicFolder = path.resolve(__dirname, '..', 'public')
 export function mockServerMiddleware() {
   const backend = createBackend()
   return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
-    hearLanguage(backend, request)
+    rememberLanguage(backend, request)
     const [pathname, query = ''] = (request.url ?? '/').split(/\?(.*)/s)
     // A new id each time the web app is loaded, since its language may have changed.
     if (request.headers.accept?.startsWith('text/html') && pathname.startsWith('/apph5'))
@@ -85,7 +85,7 @@ export function mockServerMiddleware() {
       return
     try {
       if (await control(backend, request, response)) return
-      if (await answer(backend, request, response)) return
+      if (await handleRequest(backend, request, response)) return
     } catch {
       // An aborted request must not stop the server.
       response.destroy()

@@ -19,8 +19,8 @@ const islandSurcharge = 100
 const taxRate = 0.05
 const insuranceRate = 0.02
 const rentPerDay = 2
-const heaviest = 20_000
-const longest = 120
+const weightLimit = 20_000
+const lengthLimit = 120
 const overweightFee = 200
 const overlengthFee = 150
 const throwWeightFormula = '长×宽×高÷6000'
@@ -67,7 +67,7 @@ function overAmount(productName: string, parcels: Parcel[], fee: number) {
   return { amount, detail: JSON.stringify({ detailList }) }
 }
 
-interface QuoteWish {
+interface QuoteOptions {
   province?: string
   taxMode?: string
   compensationPrice?: Amount
@@ -76,20 +76,26 @@ interface QuoteWish {
   /** Weight in grams, if the warehouse has already packed the order. */
   packedWeight?: number
   /** Coupon and points that the order already uses. */
-  taken?: { userCouponId?: Amount; integral?: Amount }
+  used?: { userCouponId?: Amount; integral?: Amount }
 }
 
 /** Freight by weight plus services and surcharges, minus coupon and points. */
-export function quote(db: Db, memberId: number, route: ShippingRoute, parcels: Parcel[], wish: QuoteWish) {
+export function quote(
+  db: Db,
+  memberId: number,
+  route: ShippingRoute,
+  parcels: Parcel[],
+  options: QuoteOptions,
+) {
   const { productName } = route
   const totalWeight = parcels.reduce((grams, { grossWeight }) => grams + Number(grossWeight ?? 0), 0)
   const throwWeight = parcels.reduce((grams, parcel) => grams + throwWeightOf(parcel), 0)
-  const feeWeight = chargedWeight(Math.max(wish.packedWeight ?? totalWeight, throwWeight))
+  const feeWeight = chargedWeight(Math.max(options.packedWeight ?? totalWeight, throwWeight))
   const freightAmount = priceOf(route, feeWeight)
 
-  const taxPremiumAmount = wish.taxMode === '1' ? cents(multiplication(freightAmount, taxRate)) : 0
-  const compensationPremiumAmount = cents(multiplication(wish.compensationPrice || 0, insuranceRate))
-  const isIsland = islands.includes(wish.province ?? '')
+  const taxPremiumAmount = options.taxMode === '1' ? cents(multiplication(freightAmount, taxRate)) : 0
+  const compensationPremiumAmount = cents(multiplication(options.compensationPrice || 0, insuranceRate))
+  const isIsland = islands.includes(options.province ?? '')
   const destDivisionAmount = isIsland ? islandSurcharge : 0
 
   const advances = sum(parcels, ({ advanceAmount }) => advanceAmount)
@@ -104,12 +110,12 @@ export function quote(db: Db, memberId: number, route: ShippingRoute, parcels: P
 
   const overweight = overAmount(
     productName,
-    parcels.filter((one) => Number(one.grossWeight) > heaviest),
+    parcels.filter((one) => Number(one.grossWeight) > weightLimit),
     overweightFee,
   )
   const overlength = overAmount(
     productName,
-    parcels.filter((one) => Number(one.length) > longest),
+    parcels.filter((one) => Number(one.length) > lengthLimit),
     overlengthFee,
   )
 
@@ -125,11 +131,11 @@ export function quote(db: Db, memberId: number, route: ShippingRoute, parcels: P
     ],
     (amount) => amount,
   )
-  const coupon = couponFor(db, memberId, wish, feeWeight, totalAmount)
+  const coupon = couponFor(db, memberId, options, feeWeight, totalAmount)
   const userCouponFee = coupon ? Math.min(Number(coupon.money), totalAmount) : 0
   const afterCoupon = subtraction(totalAmount, userCouponFee)
-  const points = wish.taken ? Number(wish.taken.integral || 0) : fundOf(db, memberId).integral
-  const integralFee = Math.max(0, Math.min(Number(wish.integral || 0), points, afterCoupon))
+  const points = options.used ? Number(options.used.integral || 0) : fundOf(db, memberId).integral
+  const integralFee = Math.max(0, Math.min(Number(options.integral || 0), points, afterCoupon))
 
   return {
     price: subtraction(afterCoupon, integralFee),
@@ -158,7 +164,7 @@ export function quote(db: Db, memberId: number, route: ShippingRoute, parcels: P
         })),
       },
     ]),
-    destDivisionName: isIsland ? wish.province : '',
+    destDivisionName: isIsland ? options.province : '',
     destDivisionAmount,
     customerAddressSurchargeFeeRemark: isIsland ? '离岛地区加收派送费' : '',
     taxPremiumAmount,

@@ -19,5 +19,5 @@ export function review(
     )
     if (record) return decide(db, record, approve, reason)
   }
-  throw new Error(`no application ${id}`)
+  throw new Error(`There is no application ${id}`)
 }

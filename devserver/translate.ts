@@ -4,7 +4,7 @@ import type { Call } from './backend'
 
 // English and Japanese translations of the seed data. Other texts are returned as "[en] …", so that tests can see that
 // they went through the translation service.
-const known: Record<string, [string, string]> = {
+const translations: Record<string, [string, string]> = {
   普货: ['General cargo', '一般貨物'],
   特货: ['Sensitive cargo', '特殊貨物'],
   空运: ['Air freight', '航空便'],
@@ -16,7 +16,8 @@ const known: Record<string, [string, string]> = {
 }
 
 /** Adds the translations of a feature. */
-export const addVocabulary = (words: Record<string, [string, string]>) => void Object.assign(known, words)
+export const addVocabulary = (words: Record<string, [string, string]>) =>
+  void Object.assign(translations, words)
 
 /** Words that differ in Taiwan, in traditional characters. */
 const taiwanese: Record<string, string> = {
@@ -76,9 +77,9 @@ const taiwanese: Record<string, string> = {
 const taiwaneseWords = new RegExp(Object.keys(taiwanese).join('|'), 'g')
 
 /** Converts a text to traditional characters and to the words used in Taiwan. */
-export const inTaiwan = (text: string) =>
+export const toTaiwanese = (text: string) =>
   traditionalized(text)
-    .replace(/[“”]/g, (mark) => (mark === '“' ? '「' : '」'))
+    .replace(/[“”]/g, (quote) => (quote === '“' ? '「' : '」'))
     // Converted character by character, 后 stays as it is, but "after" is written 後. 后里 is a place.
     .replace(/后(?!里)/g, '後')
     .replace(taiwaneseWords, (word) => taiwanese[word])
@@ -92,25 +93,25 @@ export function addNames(words: Record<string, [string, string]>) {
 }
 
 /** Returns a replacer for `JSON.stringify` that translates these names. `locale` is en, jp, cht or zh. */
-export function namesIn(locale: string) {
-  const inLanguage = (key: string, value: unknown): unknown => {
+export function createNameTranslator(locale: string) {
+  const replacer = (key: string, value: unknown): unknown => {
     // Clients find a translation by its `sourceText`.
     if (typeof value !== 'string' || key === 'sourceText') return value
-    if (names.has(value)) return inLanguageOf({ headers: { locale } }, value)
+    if (names.has(value)) return translateFor({ headers: { locale } }, value)
     // Some records contain others as JSON strings.
-    return /^\{".*\}$/.test(value) ? JSON.stringify(JSON.parse(value), inLanguage) : value
+    return /^\{".*\}$/.test(value) ? JSON.stringify(JSON.parse(value), replacer) : value
   }
-  return inLanguage
+  return replacer
 }
 
 /** The translations that every client loads at startup. */
 export const systemEntries = (target: string) =>
-  Object.keys(known).map((sourceText) => ({ sourceText, transferText: translate(sourceText, target) }))
+  Object.keys(translations).map((sourceText) => ({ sourceText, transferText: translate(sourceText, target) }))
 
 export function translate(text: string, target: string): string {
-  if (target === 'zh-tw') return inTaiwan(text)
+  if (target === 'zh-tw') return toTaiwanese(text)
   const wordFor = (word: string) =>
-    Object.hasOwn(known, word) ? known[word][target === 'ja' ? 1 : 0] : undefined
+    Object.hasOwn(translations, word) ? translations[word][target === 'ja' ? 1 : 0] : undefined
   // The goods of a parcel are one comma-separated string.
   const names = text.split(',').map(wordFor)
   if (!wordFor(text) && names.every(Boolean)) return names.join(', ')
@@ -118,11 +119,11 @@ export function translate(text: string, target: string): string {
   const [, place = '', code] = /^(.+)(-\(\w+\))$/.exec(text) ?? []
   if (!wordFor(text) && wordFor(place)) return wordFor(place) + code
   // Japanese is partly written in Chinese characters: don't translate a translation.
-  const isForeign =
+  const needsTranslation =
     /\p{Script=Han}/u.test(text) &&
     !/[ぁ-ヿ]/.test(text) &&
-    !Object.values(known).some((words) => words.includes(text))
-  return wordFor(text) ?? (isForeign ? `[${target}] ${text}` : text)
+    !Object.values(translations).some((words) => words.includes(text))
+  return wordFor(text) ?? (needsTranslation ? `[${target}] ${text}` : text)
 }
 
 /** The `locale` header of each language that the back ends translate into. */
@@ -134,13 +135,13 @@ export const locales: Record<Lowercase<Exclude<Language, 'zh-CN'>>, string> & Re
 const languages = Object.fromEntries(Object.entries(locales).map(([language, locale]) => [locale, language]))
 
 /** Translates a text that the back end sends in the client's language. */
-export function inLanguageOf({ headers }: Pick<Call, 'headers'>, text: string): string {
+export function translateFor({ headers }: Pick<Call, 'headers'>, text: string): string {
   const language: string | undefined = languages[String(headers.locale)]
   return language && text ? translate(text, language) : text
 }
 
 /** Translates names of the seed data, also comma-separated ones. Texts written by members stay as they are. */
-export function nameFor(call: Pick<Call, 'headers'>, text = ''): string {
-  const isKnown = (name: string) => Object.hasOwn(known, name)
-  return isKnown(text) || text.split(',').every(isKnown) ? inLanguageOf(call, text) : text
+export function translateName(call: Pick<Call, 'headers'>, text = ''): string {
+  const isKnown = (name: string) => Object.hasOwn(translations, name)
+  return isKnown(text) || text.split(',').every(isKnown) ? translateFor(call, text) : text
 }

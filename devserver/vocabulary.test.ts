@@ -7,17 +7,17 @@ import './features'
 import { translate } from './translate'
 
 /** Matches texts that members see: messages of responses, and names. */
-const said =
-  /(?:refuse\(|decline\(|new Error\(|\bok\([^'()\n]+, |\b(?:msg|name|\w+Name|title|remark|reason|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
+const memberTexts =
+  /(?:fail\(|failWithMessage\(|new Error\(|\bok\([^'()\n]+, |\b(?:msg|name|\w+Name|title|remark|reason|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
 
 /** Names of people, companies and banks need no translation; marketplace sites are in Chinese. */
 const ownNames = /^(王小明|陈志强\{ClientID\}|李文婷|.*(銀行|分行|公司|补款店)|海淘集運)$/u
-const isForeign = (file: string) => file.startsWith('market')
+const isMarketplaceSite = (file: string) => file.startsWith('market')
 
 const textsOf = (folder: string) =>
   readdirSync(join(__dirname, folder))
-    .filter((file) => !isForeign(file))
-    .flatMap((file) => [...readFileSync(join(__dirname, folder, file), 'utf8').matchAll(said)])
+    .filter((file) => !isMarketplaceSite(file))
+    .flatMap((file) => [...readFileSync(join(__dirname, folder, file), 'utf8').matchAll(memberTexts)])
     .map(([, text]) => text)
     .filter((text) => !ownNames.test(text))
 

@@ -1,4 +1,4 @@
-import { ok, refuse, type Call, type Feature } from '../backend'
+import { ok, fail, type Call, type Feature } from '../backend'
 import { nextId } from '../dates'
 import { addVocabulary } from '../translate'
 
@@ -81,12 +81,12 @@ const findMember = ({ db }: Call, name: string) =>
     [member.account, member.email, member.memberCode, member.mobileNo].includes(name),
   )
 
-const phoneIsTaken = ({ db }: Call, phoneNo: string) =>
+const isPhoneTaken = ({ db }: Call, phoneNo: string) =>
   db.members.some(({ mobileNo, mobileAreaNum = '' }) =>
     [mobileNo, mobileAreaNum + mobileNo].includes(phoneNo),
   )
 
-const emailIsTaken = ({ db }: Call, address: string) => db.members.some(({ email }) => email === address)
+const isEmailTaken = ({ db }: Call, address: string) => db.members.some(({ email }) => email === address)
 
 /** A code is only valid for the phone number or e-mail address to which it was sent. */
 const sendCode = ({ db }: Call, address: string) => void (db.codes[address] = messageCode)
@@ -109,52 +109,52 @@ function newMember({ db }: Call, account: string, password: string, more: Partia
 
 function registerByPhone(call: Call) {
   const { account, passwd, confirmPasswd, phoneNo, email, smsCode, defaultCountryCode, source } = call.param
-  if (!account || !passwd || passwd !== confirmPasswd) return refuse('注册资料不完整')
-  if (findMember(call, account)) return refuse('账号已存在')
-  if (phoneIsTaken(call, phoneNo)) return refuse('手机号已注册')
-  if (call.db.shop.openSmsVerify === 1 && !isCode(call, phoneNo, smsCode)) return refuse('短信验证码错误')
+  if (!account || !passwd || passwd !== confirmPasswd) return fail('注册资料不完整')
+  if (findMember(call, account)) return fail('账号已存在')
+  if (isPhoneTaken(call, phoneNo)) return fail('手机号已注册')
+  if (call.db.shop.openSmsVerify === 1 && !isCode(call, phoneNo, smsCode)) return fail('短信验证码错误')
   const { id } = newMember(call, account, passwd, { email, mobileNo: phoneNo, defaultCountryCode, source })
   return ok({ id })
 }
 
 function registerByEmail(call: Call) {
   const { account, email, emailCode, passwd, confirmPasswd, inviteCode: invitedCode } = call.param
-  if (!passwd || passwd !== confirmPasswd) return refuse('注册资料不完整')
-  if (findMember(call, account) || emailIsTaken(call, email)) return refuse('邮箱已注册')
-  if (!isCode(call, email, emailCode)) return refuse('邮箱验证码错误')
+  if (!passwd || passwd !== confirmPasswd) return fail('注册资料不完整')
+  if (findMember(call, account) || isEmailTaken(call, email)) return fail('邮箱已注册')
+  if (!isCode(call, email, emailCode)) return fail('邮箱验证码错误')
   return ok({ id: newMember(call, account, passwd, { email, invitedCode }).id })
 }
 
 function signInByEmail(call: Call) {
   const { email, code } = call.param
   const member = call.db.members.find((one) => one.email === email)
-  if (!member) return refuse('该邮箱未注册')
-  return isCode(call, email, code) ? openSession(call, member) : refuse('邮箱验证码错误')
+  if (!member) return fail('该邮箱未注册')
+  return isCode(call, email, code) ? openSession(call, member) : fail('邮箱验证码错误')
 }
 
 /** The first sign-in with a third-party account links it to a new or an existing member. */
 function signInByProvider(call: Call) {
   const { db, param, headers } = call
   const { createAccount, username, password, token, userInfo = {} } = param
-  if (!token) return refuse('授权已失效，请重新登录')
+  if (!token) return fail('授权已失效，请重新登录')
   const key = `${headers['oauth2-sourceplatform']}:${userInfo.id}`
   const linked = db.members.find(({ id }) => id === db.links[key])
   if (linked) return openSession(call, linked)
-  if (!username) return refuse('尚未绑定账号', { code: 'BASIC_USER_E_010' })
-  const known = findMember(call, username)
-  if (createAccount && known) return refuse('账号已存在')
-  if (!createAccount && known?.password !== password) return refuse('账号或密码错误')
+  if (!username) return fail('尚未绑定账号', { code: 'BASIC_USER_E_010' })
+  const existing = findMember(call, username)
+  if (createAccount && existing) return fail('账号已存在')
+  if (!createAccount && existing?.password !== password) return fail('账号或密码错误')
   const member =
-    known ??
+    existing ??
     newMember(call, username, password, { realName: userInfo.name || username, email: userInfo.email })
   db.links[key] = member.id
   return openSession(call, member)
 }
 
-function changePassword({ param, signedIn }: Call) {
-  const member = signedIn()
-  if (member.password !== param.password) return refuse('当前密码错误')
-  if (!param.pwd1 || param.pwd1 !== param.pwd2) return refuse('两次输入的密码不一致')
+function changePassword({ param, requireMember }: Call) {
+  const member = requireMember()
+  if (member.password !== param.password) return fail('当前密码错误')
+  if (!param.pwd1 || param.pwd1 !== param.pwd2) return fail('两次输入的密码不一致')
   member.password = param.pwd1
   return ok(true, '密码修改成功')
 }
@@ -162,8 +162,8 @@ function changePassword({ param, signedIn }: Call) {
 function resetPassword(call: Call) {
   const { email, code, newPassword } = call.param
   const member = call.db.members.find((one) => one.email === email)
-  if (!member || !isCode(call, email, code)) return refuse('邮箱验证码错误')
-  if (!newPassword) return refuse('请输入新密码')
+  if (!member || !isCode(call, email, code)) return fail('邮箱验证码错误')
+  if (!newPassword) return fail('请输入新密码')
   member.password = newPassword
   delete call.db.codes[email]
   return ok(true, '密码重置成功')
@@ -171,40 +171,40 @@ function resetPassword(call: Call) {
 
 function bindEmail(call: Call) {
   const { email, emailCode } = call.body
-  const member = call.signedIn()
-  if (!isCode(call, email, emailCode)) return refuse('邮箱验证码错误')
-  if (member.email !== email && emailIsTaken(call, email)) return refuse('邮箱已注册')
+  const member = call.requireMember()
+  if (!isCode(call, email, emailCode)) return fail('邮箱验证码错误')
+  if (member.email !== email && isEmailTaken(call, email)) return fail('邮箱已注册')
   member.email = email
   return ok(true)
 }
 
-const ownNames = ['realName', 'nickname', 'avatarUrl'] as const
+const editableFields = ['realName', 'nickname', 'avatarUrl'] as const
 
-function updateProfile({ param, signedIn }: Call) {
-  const member = signedIn()
-  for (const name of ownNames) if (param[name] !== undefined) member[name] = param[name]
+function updateProfile({ param, requireMember }: Call) {
+  const member = requireMember()
+  for (const name of editableFields) if (param[name] !== undefined) member[name] = param[name]
   return ok(true, '修改成功')
 }
 
-function saveDevice({ db, param, signedIn }: Call) {
-  const userId = signedIn().id
-  const known = db.devices.find(({ id }) => String(id) === String(param.id))
-  const device = known ?? { id: nextId() }
+function saveDevice({ db, param, requireMember }: Call) {
+  const userId = requireMember().id
+  const existing = db.devices.find(({ id }) => String(id) === String(param.id))
+  const device = existing ?? { id: nextId() }
   Object.assign(device, param, { id: device.id, userId })
-  if (!known) db.devices.push(device)
+  if (!existing) db.devices.push(device)
   return ok(device)
 }
 
-function saveLikes({ db, body, signedIn }: Call) {
-  const { memberCode } = signedIn()
-  const known = db.likes.find((one) => one.memberCode === memberCode)
-  const likes = known ?? { id: nextId(), memberCode }
+function saveLikes({ db, body, requireMember }: Call) {
+  const { memberCode } = requireMember()
+  const existing = db.likes.find((one) => one.memberCode === memberCode)
+  const likes = existing ?? { id: nextId(), memberCode }
   if (typeof body.likeTypes === 'string') likes.likeTypes = body.likeTypes
-  if (!known) db.likes.push(likes)
+  if (!existing) db.likes.push(likes)
   return ok(likes)
 }
 
-const currentMember = (call: Call) => ok({ dataList: [memberRecord(call.signedIn())] })
+const currentMember = (call: Call) => ok({ dataList: [memberRecord(call.requireMember())] })
 
 export const account: Feature = {
   main: {
@@ -220,25 +220,25 @@ export const account: Feature = {
       const { username, password, verifyCode, terminal } = call.body
       const member = findMember(call, username)
       if (terminal !== 'app' && verifyCode !== undefined && verifyCode !== imageCode)
-        return refuse('图形验证码错误')
-      if (!member || member.password !== password) return refuse('账号或密码错误')
+        return fail('图形验证码错误')
+      if (!member || member.password !== password) return fail('账号或密码错误')
       return openSession(call, member)
     },
     '/portal/auth/verifyMemberPhoneExists': (call) =>
-      phoneIsTaken(call, call.param.phoneNo) ? refuse('手机号已注册') : ok(),
+      isPhoneTaken(call, call.param.phoneNo) ? fail('手机号已注册') : ok(),
     '/portal/auth/sendSmsCode': (call) => {
-      if (call.param.verifyCode !== imageCode) return refuse('图形验证码错误')
+      if (call.param.verifyCode !== imageCode) return fail('图形验证码错误')
       sendCode(call, call.param.phoneNo)
       return ok(true)
     },
     '/portal/auth/validateImgCode': ({ param }) => ok(param.verifyCode === imageCode),
     '/portal/auth/sendEmailVerificationCode': (call) => {
-      if (!/^\S+@\S+\.\S+$/.test(call.param.email)) return refuse('邮箱格式不正确')
+      if (!/^\S+@\S+\.\S+$/.test(call.param.email)) return fail('邮箱格式不正确')
       sendCode(call, call.param.email)
       return ok(true, '验证码已发送')
     },
     '/portal/auth/verifyEmailCode': (call) =>
-      isCode(call, call.param.email, call.param.code) ? ok(true) : refuse('邮箱验证码错误'),
+      isCode(call, call.param.email, call.param.code) ? ok(true) : fail('邮箱验证码错误'),
     '/portal/auth/loginWithEmailVerificationCode': signInByEmail,
     '/portal/auth/regist/memberwithemail': registerByEmail,
     '/portal/auth/restPasswordByEmail': resetPassword,
@@ -248,8 +248,8 @@ export const account: Feature = {
     '/portal/user/bindUserEmail': bindEmail,
     '/user/bindPhone': (call) => {
       const { phoneNo, smsCode } = call.body
-      const member = call.signedIn()
-      if (!isCode(call, phoneNo, smsCode)) return refuse('短信验证码错误')
+      const member = call.requireMember()
+      if (!isCode(call, phoneNo, smsCode)) return fail('短信验证码错误')
       member.mobileNo = phoneNo
       return ok(true)
     },
@@ -261,29 +261,30 @@ export const account: Feature = {
     '/portal/auth/regist/member': registerByPhone,
     '/customerInfo/getCustomerSource': () =>
       ok({ renderParams: { source: sources.map(([value, label]) => ({ label, value })) } }),
-    '/customerInfo/queryCustomerInfo': ({ signedIn }) => ok({ taoBaoUid: signedIn().taoBaoUid }),
-    '/customerInfo/generateOauth2BindCode': ({ signedIn }) => ok(`bind-${signedIn().id}-${nextId()}`),
-    '/customerInfo/generateTaobaoBindLink': ({ signedIn, origin }) =>
-      ok(`${origin}/storage/taobao/bind?member=${signedIn().id}`),
+    '/customerInfo/queryCustomerInfo': ({ requireMember }) => ok({ taoBaoUid: requireMember().taoBaoUid }),
+    '/customerInfo/generateOauth2BindCode': ({ requireMember }) =>
+      ok(`bind-${requireMember().id}-${nextId()}`),
+    '/customerInfo/generateTaobaoBindLink': ({ requireMember, origin }) =>
+      ok(`${origin}/storage/taobao/bind?member=${requireMember().id}`),
     '/portal/auth/loginNoCheck': (call) => {
       const member = findMember(call, call.body.username)
       return member && call.body.password === `valid${member.id}`
         ? openSession(call, member)
-        : refuse('链接已失效')
+        : fail('链接已失效')
     },
     '/portal/user/queryCurrentUser': currentMember,
     '/frontserver/userLikes/find': ({ db, body }) => {
       const likes = db.likes.find((one) => one.memberCode === body.memberCode)
-      return likes ? ok(likes) : refuse('', { data: { error: '未找到用户喜欢数据' } })
+      return likes ? ok(likes) : fail('', { data: { error: '未找到用户喜欢数据' } })
     },
     '/frontserver/userLikes/create': saveLikes,
     '/frontserver/userLikes/update': saveLikes,
-    '/frontserver/userLikes/bind': ({ signedIn }) => ok(Boolean(signedIn())),
+    '/frontserver/userLikes/bind': ({ requireMember }) => ok(Boolean(requireMember())),
   },
   mall: {
     '/portal/auth/loginTourists': ({ db, param, setHeader }) => {
       const member = db.members.find((one) => one.memberCode === param.thirdPartyId)
-      if (!member) return refuse('会员不存在')
+      if (!member) return fail('会员不存在')
       const token = `mall-${member.id}-${nextId()}`
       db.sessions[token] = String(member.id)
       setHeader('authorization', token)

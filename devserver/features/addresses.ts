@@ -1,5 +1,5 @@
 import type { CardType, PickupPoint, UserAddress } from '../../src/services/mainApi/types'
-import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
+import { isSameId, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
 import { nextId } from '../dates'
 import type { Db } from '../db'
 import { areas } from '../seeds/areas'
@@ -41,7 +41,7 @@ const delivery = (id: number, userRealname: string, userMobile: string, more: Pa
   ...more,
 })
 
-const outlet = (
+const pickupPoint = (
   id: number,
   siteCode: string,
   siteName: string,
@@ -71,7 +71,7 @@ const inTaipei = (district: string, detailAddress: string, postCode: string) => 
 })
 
 /** All regions, each with the id of its parent. */
-function library(): Area[] {
+function createAreas(): Area[] {
   let id = 1000
   const all: Area[] = []
   const add = (
@@ -156,23 +156,23 @@ export const seedAddresses = () => ({
     { cardTypeCode: '2', cardTypeName: '护照', showSequence: 2 },
   ] as CardType[],
   outlets: [
-    outlet(701, 'TPE01', '南京東路自提點', '1', inTaipei('中山區', '南京東路二段12號1樓', '104')),
-    outlet(702, 'TPE02', '公館智能櫃', '2', inTaipei('中正區', '羅斯福路四段85號', '100')),
-    outlet(703, 'NTP01', '板橋自提點', '1', {
+    pickupPoint(701, 'TPE01', '南京東路自提點', '1', inTaipei('中山區', '南京東路二段12號1樓', '104')),
+    pickupPoint(702, 'TPE02', '公館智能櫃', '2', inTaipei('中正區', '羅斯福路四段85號', '100')),
+    pickupPoint(703, 'NTP01', '板橋自提點', '1', {
       province: '新北市',
       city: '新北市',
       district: '板橋區',
       detailAddress: '縣民大道二段7號B1',
       postCode: '220',
     }),
-    outlet(704, 'TXG01', '逢甲自提點', '1', {
+    pickupPoint(704, 'TXG01', '逢甲自提點', '1', {
       province: '台中市',
       city: '台中市',
       district: '西屯區',
       detailAddress: '福星路427號',
       postCode: '407',
     }),
-    outlet(705, 'KHH01', '三多智能櫃', '2', {
+    pickupPoint(705, 'KHH01', '三多智能櫃', '2', {
       province: '高雄市',
       city: '高雄市',
       district: '苓雅區',
@@ -180,7 +180,7 @@ export const seedAddresses = () => ({
       postCode: '802',
     }),
   ],
-  areas: library(),
+  areas: createAreas(),
 })
 
 const states: Record<string, string> = { 0: '待审核', 1: '', 2: '需修改' }
@@ -196,7 +196,7 @@ const record = (db: Db, address: Address) => {
   }
 }
 
-const ownAddresses = (call: Call) => ownOf(call.db.addresses, call)
+const ownAddresses = (call: Call) => ownRecords(call.db.addresses, call)
 
 function list(call: Call) {
   const { addressType, userRealname = '', pageNo, pageSize } = call.param
@@ -227,8 +227,8 @@ const reviewState = (db: Db) => (db.shopSettings.reviewAddresses ? 0 : 1)
 
 function add(call: Call) {
   const { db, param } = call
-  const member = call.signedIn()
-  if (!param.userRealname || !param.country) return refuse('地址资料不完整')
+  const member = call.requireMember()
+  if (!param.userRealname || !param.country) return fail('地址资料不完整')
   const id = nextId()
   const address: Address = { ...param, id, addressId: id, memberId: member.id, auditStatus: reviewState(db) }
   db.addresses.unshift(address)
@@ -237,8 +237,8 @@ function add(call: Call) {
 
 function modify(call: Call) {
   const { db, param } = call
-  const address = ownAddresses(call).find(({ id }) => isSame(id, param.id ?? param.addressId))
-  if (!address) return refuse('地址不存在')
+  const address = ownAddresses(call).find(({ id }) => isSameId(id, param.id ?? param.addressId))
+  if (!address) return fail('地址不存在')
   // Only the edit form leaves `auditStatus` out, and needs a new review. The address book sends the whole record to
   // change the default address.
   const isEdit = param.auditStatus === undefined
@@ -251,14 +251,14 @@ function modify(call: Call) {
 }
 
 function remove(call: Call) {
-  const address = ownAddresses(call).find(({ id }) => isSame(id, call.param.addressId))
-  if (!address) return refuse('地址不存在')
+  const address = ownAddresses(call).find(({ id }) => isSameId(id, call.param.addressId))
+  if (!address) return fail('地址不存在')
   call.db.addresses.splice(call.db.addresses.indexOf(address), 1)
   return ok(true, '删除成功')
 }
 
-function findOutlets({ db, param }: Call) {
-  const contains = [
+function findPickupPoints({ db, param }: Call) {
+  const searchFields = [
     'siteName',
     'siteCode',
     'detailAddress',
@@ -270,7 +270,7 @@ function findOutlets({ db, param }: Call) {
   const found = db.outlets.filter(
     (one) =>
       (!param.pickupPointMode || one.pickupPointMode === String(param.pickupPointMode)) &&
-      contains.every((field) => String(one[field] ?? '').includes(param[field] ?? '')),
+      searchFields.every((field) => String(one[field] ?? '').includes(param[field] ?? '')),
   )
   return ok({ dataList: pageOf(found, param.pageNo, param.pageSize), totalRecord: found.length })
 }
@@ -287,7 +287,7 @@ export const addresses: Feature = {
     '/admin/addressManage/modify': modify,
     '/admin/addressManage/delete': remove,
     '/admin/addressManage/cardTypes/pageList': ({ db }) => ok(db.cardTypes),
-    '/admin/addressManage/dealer-shop-zt-address/pageList': findOutlets,
+    '/admin/addressManage/dealer-shop-zt-address/pageList': findPickupPoints,
     '/portal/addressLibrary/queryAddressList': ({ db, param }) =>
       ok(db.areas.filter(({ parentId }) => parentId === Number(param.parentId ?? 0))),
   },

@@ -1,24 +1,24 @@
 import type { AffiliateSearchRow, DistributionGoodsItem } from '../../src/services/mallApi/types'
-import { ok, refuse, type Call, type Feature } from '../backend'
+import { ok, fail, type Call, type Feature } from '../backend'
 import { daysAgo } from '../dates'
 import { goodsKinds, marketItem, pickMarket, type MarketItem } from '../seeds/goods'
-import { addVocabulary, inLanguageOf, nameFor } from '../translate'
-import { found, titleOf, total } from './goods'
+import { addVocabulary, translateFor, translateName } from '../translate'
+import { searchResults, titleOf, totalResults } from './goods'
 
 // Affiliate goods of three marketplaces: members who recommend them earn a commission. Prices in yuan.
 
 type Market = 'tb' | 'jd' | 'pdd'
 
 /** Codes of the marketplaces. Taobao goods have none. */
-const places = { tb: undefined, jd: 1, pdd: 2 }
+const marketplaceCodes = { tb: undefined, jd: 1, pdd: 2 }
 
 export const seedAffiliateGoods = () => ({
   affiliateFavourites: [] as { memberId: number; itemId: string; source: string }[],
 })
 
 /** PDD identifies goods by a "goods sign" instead of an id. */
-const signOf = (id: number) => `sign-${id}`
-const idIn = (text: unknown) => Number(/\d{12}/.exec(String(text))?.[0])
+const goodsSignOf = (id: number) => `sign-${id}`
+const parseId = (text: unknown) => Number(/\d{12}/.exec(String(text))?.[0])
 
 const rebate = (price: number) => (price * 0.08).toFixed(2)
 const couponOf = (price: number) => (price > 50 ? 10 : 0)
@@ -27,8 +27,8 @@ const couponOf = (price: number) => (price > 50 ? 10 : 0)
  * The picture of the item, in one of its colours. Like real URLs, those of PDD contain "pddpic", by which clients
  * recognise the marketplace.
  */
-const pictureOf = ({ origin }: Call, { picture }: MarketItem, market: Market = 'tb', look = 0) =>
-  `${origin}/storage${picture.replace(/\d(?=\.svg)/, (first) => String((Number(first) + look) % 6))}` +
+const pictureOf = ({ origin }: Call, { picture }: MarketItem, market: Market = 'tb', colour = 0) =>
+  `${origin}/storage${picture.replace(/\d(?=\.svg)/, (first) => String((Number(first) + colour) % 6))}` +
   (market === 'pdd' ? '?host=pddpic' : '')
 
 /** The fields that lists and details have in common. */
@@ -37,11 +37,11 @@ function itemOf(call: Call, id: number, market: Market): DistributionGoodsItem &
   const coupon = couponOf(item.price)
   return {
     id,
-    itemId: market === 'pdd' ? signOf(id) : String(id),
-    place: places[market],
+    itemId: market === 'pdd' ? goodsSignOf(id) : String(id),
+    place: marketplaceCodes[market],
     title: titleOf(call, item),
     pictUrl: pictureOf(call, item, market),
-    shopTitle: nameFor(call, item.shopName),
+    shopTitle: translateName(call, item.shopName),
     volume: item.sales * 5,
     // Some marketplaces send the coupon together with its minimum amount.
     couponAmount: !coupon || market === 'tb' ? String(coupon) : `满${coupon * 5}元减${coupon}元`,
@@ -52,12 +52,12 @@ function itemOf(call: Call, id: number, market: Market): DistributionGoodsItem &
 }
 
 /** The details of an item; `undefined` if the id is invalid. */
-function detailOf(call: Call, given: unknown, market: Market): DistributionGoodsItem | undefined {
-  const id = idIn(given)
+function detailOf(call: Call, idOrText: unknown, market: Market): DistributionGoodsItem | undefined {
+  const id = parseId(idOrText)
   if (!id) return
   const item = itemOf(call, id, market)
-  const pictures = [0, 1, 2].map((look) => pictureOf(call, marketItem(id), market, look))
-  const isKept = call.db.affiliateFavourites.some(
+  const pictures = [0, 1, 2].map((colour) => pictureOf(call, marketItem(id), market, colour))
+  const isFavourite = call.db.affiliateFavourites.some(
     (one) => one.memberId === call.member?.id && one.itemId === item.itemId,
   )
   return {
@@ -70,7 +70,7 @@ function detailOf(call: Call, given: unknown, market: Market): DistributionGoods
     buyDiscount: String(couponOf(marketItem(id).price)),
     couponStartTime: daysAgo(3, '00:00:00'),
     couponEndTime: daysAgo(-12, '23:59:59'),
-    isCollect: isKept ? 1 : 0,
+    isCollect: isFavourite ? 1 : 0,
   }
 }
 
@@ -86,12 +86,12 @@ const sorts: Record<string, string> = {
 function search(call: Call, keyword: string, order: string | number) {
   const { page, pageNo, pageSize } = call.body
   const sort = sorts[order]
-  return found(
+  return searchResults(
     call,
     keyword,
     page ?? pageNo,
     pageSize,
-    sort ? pickMarket(keyword, total, { sort }) : undefined,
+    sort ? pickMarket(keyword, totalResults, { sort }) : undefined,
   )
 }
 
@@ -102,7 +102,7 @@ const taobaoRows = (call: Call, keyword = ''): AffiliateSearchRow[] =>
     itemBasicInfo: {
       title: item.title,
       pictUrl: item.image,
-      shopTitle: nameFor(call, item.shopName),
+      shopTitle: translateName(call, item.shopName),
       volume: item.sales * 5,
       categoryId: item.category.id,
       categoryName: item.category.name,
@@ -130,7 +130,7 @@ function categories(call: Call) {
   }
   return [...groups].map(([name, kinds], index) => ({
     cid: index + 1,
-    cname: inLanguageOf(call, name),
+    cname: translateFor(call, name),
     cpic: pictureOf(call, marketItem(kinds[0].firstId)),
     subcategories: kinds.map(({ firstId, zh, en, ja }) => ({
       subcid: firstId,
@@ -141,32 +141,35 @@ function categories(call: Call) {
 }
 
 /** Finds an item by a text that the member has copied. Links contain the item's id, and those of JD its host. */
-function recognise(call: Call) {
+function findByCopiedText(call: Call) {
   const text = String(call.body.keyWord ?? '')
   const item = detailOf(call, text, /\bjd\./.test(text) ? 'jd' : 'tb')
   return ok({ dataList: item ? [item] : [], totalRecord: Number(Boolean(item)) })
 }
 
 /** PDD only returns links for members who have linked their account there. In the seed data, the first member has. */
-function convertPddLink({ body, signedIn }: Call) {
-  if (signedIn().memberCode !== 'HT501') return { errorResponse: { errorCode: 50001, subCode: '60001' } }
-  const id = idIn(body.sourceUrl)
+function convertPddLink({ body, requireMember }: Call) {
+  if (requireMember().memberCode !== 'HT501') return { errorResponse: { errorCode: 50001, subCode: '60001' } }
+  const id = parseId(body.sourceUrl)
   return {
-    goodsZsUnitGenerateResponse: id ? { url: `https://pdd.example/goods?goods_sign=${signOf(id)}&k=1` } : {},
+    goodsZsUnitGenerateResponse: id
+      ? { url: `https://pdd.example/goods?goods_sign=${goodsSignOf(id)}&k=1` }
+      : {},
   }
 }
 
 // Links that earn this member the commission: a code at Taobao, a URL at the other marketplaces.
-const code = ({ body, signedIn }: Call) => ok({ tpwd: `￥${signedIn().memberCode}-${body.itemId}￥` })
-const link =
+const taobaoLink = ({ body, requireMember }: Call) =>
+  ok({ tpwd: `￥${requireMember().memberCode}-${body.itemId}￥` })
+const marketplaceLink =
   (market: 'jd' | 'pdd') =>
-  ({ body, signedIn }: Call) =>
-    ok({ url: `https://${market}.example/goods?id=${body.itemId}&by=${signedIn().memberCode}` })
+  ({ body, requireMember }: Call) =>
+    ok({ url: `https://${market}.example/goods?id=${body.itemId}&by=${requireMember().memberCode}` })
 
-function keep({ db, body, signedIn }: Call) {
-  const { id: memberId } = signedIn()
+function updateFavourite({ db, body, requireMember }: Call) {
+  const { id: memberId } = requireMember()
   const itemId = String(body.itemId ?? '')
-  if (!itemId) return refuse('商品不存在')
+  if (!itemId) return fail('商品不存在')
   const isSame = (one: { memberId: number; itemId: string }) =>
     one.memberId === memberId && one.itemId === itemId
   db.affiliateFavourites = db.affiliateFavourites.filter((one) => !isSame(one))
@@ -177,11 +180,12 @@ function keep({ db, body, signedIn }: Call) {
 export const affiliateGoods: Feature = {
   mall: {
     '/admin/qzItem/optimusMaterial': (call) =>
-      ok({ resultList: taobaoRows(call, call.body.keyword), totalRecord: total }),
+      ok({ resultList: taobaoRows(call, call.body.keyword), totalRecord: totalResults }),
     '/admin/qzItem/tbItemList': (call) =>
-      ok({ resultList: taobaoRows(call, call.body.keyWord), totalResults: total }),
-    '/admin/pddGoods/pddDdkGoodsRecommendGet': (call) => ok({ dataList: pddRows(call), totalRecord: total }),
-    '/admin/pddGoods/pddDdkGoodsSearch': (call) => ok({ dataList: pddRows(call), totalRecord: total }),
+      ok({ resultList: taobaoRows(call, call.body.keyWord), totalResults: totalResults }),
+    '/admin/pddGoods/pddDdkGoodsRecommendGet': (call) =>
+      ok({ dataList: pddRows(call), totalRecord: totalResults }),
+    '/admin/pddGoods/pddDdkGoodsSearch': (call) => ok({ dataList: pddRows(call), totalRecord: totalResults }),
 
     '/admin/qzItem/queryByItemId': (call) => ok(detailOf(call, call.body.itemId, 'tb')),
     '/admin/jdGoods/unionOpenGoodsQuery': (call) => {
@@ -189,14 +193,14 @@ export const affiliateGoods: Feature = {
       return ok({ dataList: item ? [item] : [] })
     },
     '/admin/pddGoods/pddDdkGoodsDetail': (call) => ok(detailOf(call, call.body.goodsSign, 'pdd')),
-    '/admin/tbk/tbkPrivilegeGet': code,
-    '/admin/jdGoods/unionOpenGoodsPromotionUrlGet': link('jd'),
-    '/admin/pddGoods/pddDdkGoodsPromotionUrlGenerate': link('pdd'),
-    '/userCollect/insertUserCollect': keep,
-    '/userCollect/cancelUserCollect': keep,
+    '/admin/tbk/tbkPrivilegeGet': taobaoLink,
+    '/admin/jdGoods/unionOpenGoodsPromotionUrlGet': marketplaceLink('jd'),
+    '/admin/pddGoods/pddDdkGoodsPromotionUrlGenerate': marketplaceLink('pdd'),
+    '/userCollect/insertUserCollect': updateFavourite,
+    '/userCollect/cancelUserCollect': updateFavourite,
 
     '/admin/qzItem/dtkGetSuperCategory': (call) => ok({ data: categories(call) }),
-    '/admin/qzItem/shearPlateDistinguish': recognise,
+    '/admin/qzItem/shearPlateDistinguish': findByCopiedText,
     '/admin/pddGoods/pddDdkGoodsZsUnitUrlGen': convertPddLink,
   },
 }

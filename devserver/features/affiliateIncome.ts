@@ -5,10 +5,10 @@ import type {
   ProfitByPlatform,
   UserWithdrawal,
 } from '../../src/services/mallApi/types'
-import { ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
+import { ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
 import { daysAgo, nextId } from '../dates'
 import type { Db, Member } from '../db'
-import { addVocabulary, nameFor } from '../translate'
+import { addVocabulary, translateName } from '../translate'
 import { fundOf } from './funds'
 import { goldFundOf } from './gold'
 
@@ -16,7 +16,7 @@ import { goldFundOf } from './gold'
 
 type Order = DistributionOrder & { memberId: number }
 
-const owner = 501
+const firstMemberId = 501
 const platforms = ['TaoBao', 'JD', 'PDD']
 const [settled, expired] = [22, 28]
 const goods = [
@@ -38,7 +38,7 @@ function order(index: number): Order {
   const profit = Number((price * 0.06).toFixed(2))
   return {
     id: 8800 + index,
-    memberId: owner,
+    memberId: firstMemberId,
     orderNo: `26${String(7_310_055_128 + index * 7_919)}`,
     orderSource: 1 + (index % 4 === 3 ? 2 : index % 4 === 1 ? 1 : 0),
     orderCategory: isOwn ? 1 : 2,
@@ -63,9 +63,9 @@ export const seedAffiliateIncome = () => ({
 })
 
 /** The first member has some income, and an account to withdraw it to. */
-export function playAffiliateIncome(db: Db) {
-  goldFundOf(db, owner).fundBalance = 128.5
-  const member = db.members.find(({ id }) => id === owner)!
+export function addAffiliateIncome(db: Db) {
+  goldFundOf(db, firstMemberId).fundBalance = 128.5
+  const member = db.members.find(({ id }) => id === firstMemberId)!
   setAccounts(db, member, [
     { id: 861, account: 'wang@example.com', realName: '王小明', accountType: 0, mobileNo: member.mobileNo },
   ])
@@ -85,15 +85,15 @@ const isSentCode = ({ db }: Call, { mobileNo = '', smsCode }: UserWithdrawal) =>
   db.codes[mobileNo] === smsCode
 
 function saveAccount(
-  change: (accounts: UserWithdrawal[], given: UserWithdrawal) => UserWithdrawal[] | string,
+  change: (accounts: UserWithdrawal[], account: UserWithdrawal) => UserWithdrawal[] | string,
 ) {
   return (call: Call) => {
-    const member = call.signedIn()
-    const { smsCode, ...given }: UserWithdrawal = call.body
-    if (!given.account || !given.realName) return refuse('请填写账号和姓名')
-    if (smsCode !== undefined && !isSentCode(call, call.body)) return refuse('短信验证码错误')
-    const accounts = change(accountsOf(member), given)
-    if (typeof accounts === 'string') return refuse(accounts)
+    const member = call.requireMember()
+    const { smsCode, ...account }: UserWithdrawal = call.body
+    if (!account.account || !account.realName) return fail('请填写账号和姓名')
+    if (smsCode !== undefined && !isSentCode(call, call.body)) return fail('短信验证码错误')
+    const accounts = change(accountsOf(member), account)
+    if (typeof accounts === 'string') return fail(accounts)
     setAccounts(call.db, member, accounts)
     return ok()
   }
@@ -103,7 +103,7 @@ const monthOf = (time = '') => time.slice(0, 7)
 
 function findOrders(call: Call) {
   const { orderByKey, orderSource, orderCategory, settledStatus } = call.body
-  return ownOf(call.db.affiliateOrders, call).filter(
+  return ownRecords(call.db.affiliateOrders, call).filter(
     (one) =>
       (!orderByKey || one.orderNo?.includes(orderByKey) || one.itemTitle?.includes(orderByKey)) &&
       (!orderSource || String(one.orderSource) === orderSource) &&
@@ -128,7 +128,7 @@ function profitHistory(call: Call) {
   const byDay = param.period === '0'
   const start = byDay ? param.queryMonth : param.queryYear
   const periods = new Map<string, Order[]>()
-  for (const one of ownOf(db.affiliateOrders, call)) {
+  for (const one of ownRecords(db.affiliateOrders, call)) {
     if (!start || !one.paidTime?.startsWith(start)) continue
     const key = byDay ? one.paidTime.slice(0, 10) : monthOf(one.paidTime)
     periods.set(key, [...(periods.get(key) ?? []), one])
@@ -153,13 +153,13 @@ export const affiliateIncome: Feature = {
     '/portal/auth/validateSmsCode': ({ db, param }) => ok(db.codes[param.phoneNo] === param.smsCode),
   },
   mall: {
-    '/portal/user/saveUserWithdrawal': saveAccount((accounts, given) => [
+    '/portal/user/saveUserWithdrawal': saveAccount((accounts, account) => [
       ...accounts,
-      { ...given, id: nextId() },
+      { ...account, id: nextId() },
     ]),
-    '/portal/user/updateUserWithdrawal': saveAccount((accounts, given) =>
-      accounts.some(({ id }) => String(id) === String(given.id))
-        ? accounts.map((one) => (String(one.id) === String(given.id) ? { ...one, ...given } : one))
+    '/portal/user/updateUserWithdrawal': saveAccount((accounts, account) =>
+      accounts.some(({ id }) => String(id) === String(account.id))
+        ? accounts.map((one) => (String(one.id) === String(account.id) ? { ...one, ...account } : one))
         : '找不到该账号',
     ),
     '/userProfit/queryUserProfitHistory': profitHistory,
@@ -167,7 +167,7 @@ export const affiliateIncome: Feature = {
       const found = findOrders(call)
       const dataList = pageOf(found, call.body.pageNo, call.body.pageSize).map((one) => ({
         ...one,
-        itemTitle: nameFor(call, one.itemTitle),
+        itemTitle: translateName(call, one.itemTitle),
       }))
       return ok({ dataList, totalRecord: found.length })
     },

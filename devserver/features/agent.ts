@@ -3,11 +3,11 @@ import dayjs from 'dayjs'
 import { addition, subtraction } from '../../src/base/decimal'
 import type { AppShare } from '../../src/services/mainApi/types'
 import type { InvitedFan, WithdrawalApplyRecord } from '../../src/services/mallApi/types'
-import { Answer, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
-import { daysAgo, nextId, timeText } from '../dates'
+import { CustomResponse, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
+import { daysAgo, nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
-import { addVocabulary, inLanguageOf } from '../translate'
+import { addVocabulary, translateFor } from '../translate'
 import { accountsOf } from './affiliateIncome'
 import { fundOf, moveBalance } from './funds'
 
@@ -20,27 +20,29 @@ interface Owned {
 type Fan = InvitedFan & Owned & { isDirect?: boolean }
 type Withdrawal = WithdrawalApplyRecord & Owned
 
-const owner = 501
+const firstMemberId = 501
 const names = ['陳怡君', '張家豪', '李淑芬', '黃志明', '吳佩珊', '劉俊傑', '蔡雅婷', '楊宗翰', '許淑惠']
 
 /** Days since each fan joined. */
-const joined = [0, 0, 1, 3, 6, 7, 9, 14, 16, 22, 27, 41, 58, 63, 90, 120, 155, 188, 240, 301, 365, 420, 511]
+const daysSinceJoining = [
+  0, 0, 1, 3, 6, 7, 9, 14, 16, 22, 27, 41, 58, 63, 90, 120, 155, 188, 240, 301, 365, 420, 511,
+]
 
-const tints = ['#6C8AE4', '#E3A857', '#C9736B', '#5FA8A0', '#7FB069']
+const colours = ['#6C8AE4', '#E3A857', '#C9736B', '#5FA8A0', '#7FB069']
 
 const drawFace = ({ query }: Call): never => {
-  const tint = tints[Number(query.get('no')) % tints.length]
-  throw new Answer(
+  const colour = colours[Number(query.get('no')) % colours.length]
+  throw new CustomResponse(
     200,
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><rect width="96" height="96" fill="${tint}" opacity=".3"/>` +
-      `<g fill="${tint}"><circle cx="48" cy="38" r="17"/><path d="M14 96a34 34 0 0 1 68 0z"/></g></svg>`,
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><rect width="96" height="96" fill="${colour}" opacity=".3"/>` +
+      `<g fill="${colour}"><circle cx="48" cy="38" r="17"/><path d="M14 96a34 34 0 0 1 68 0z"/></g></svg>`,
     { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' },
   )
 }
 
 const fan = (days: number, index: number): Fan => ({
   id: 8701 + index,
-  memberId: owner,
+  memberId: firstMemberId,
   isDirect: index % 3 !== 1,
   realName: names[index % names.length],
   avatarUrl: `/storage/faces.svg?no=${index}`,
@@ -53,12 +55,12 @@ const toAlipay = { extractType: 1, userAlipayName: '王小明', extractServiceFe
 
 export const seedAgent = () => ({
   /** Newest first, like `withdrawals`. */
-  fans: joined.map(fan),
+  fans: daysSinceJoining.map(fan),
   withdrawals: [
     {
       ...toAlipay,
       id: 872,
-      memberId: owner,
+      memberId: firstMemberId,
       orderCode: 'TX20240872',
       extractAmount: 80,
       extractRealAmount: 80,
@@ -70,7 +72,7 @@ export const seedAgent = () => ({
     {
       ...toAlipay,
       id: 871,
-      memberId: owner,
+      memberId: firstMemberId,
       orderCode: 'TX20240871',
       extractAmount: 150,
       extractServiceFeeAmount: 1.5,
@@ -87,10 +89,10 @@ export const seedAgent = () => ({
   ] as AppShare[],
 })
 
-export const playAgent = (db: Db) => void (fundOf(db, owner).commission = 100)
+export const addCommission = (db: Db) => void (fundOf(db, firstMemberId).commission = 100)
 
 const pageOfOwn = <Entry extends Owned>(list: Entry[], call: Call, query: Record<string, any>) => {
-  const found = ownOf(list, call)
+  const found = ownRecords(list, call)
   return ok({ dataList: pageOf(found, query.pageNo, query.pageSize), totalRecord: found.length })
 }
 
@@ -111,7 +113,7 @@ function perDay(fans: Fan[], from: string, until: string) {
 
 function countFans(call: Call) {
   const { db, body } = call
-  const own = ownOf(db.fans, call)
+  const own = ownRecords(db.fans, call)
   const [direct, indirect] = [own.filter(kinds['1']), own.filter(kinds['2'])]
   const span = [body.invitedDateStart, body.invitedDateEnd] as const
   return ok({
@@ -127,12 +129,12 @@ function countFans(call: Call) {
  * Deducts an amount from the commission and records the withdrawal. Returns an error response if that isn't possible.
  */
 function withdraw(call: Call, record: WithdrawalApplyRecord | Omit<WithdrawalApplyRecord, 'id'>) {
-  const { db, param, signedIn } = call
-  const { id: memberId, realName } = signedIn()
+  const { db, param, requireMember } = call
+  const { id: memberId, realName } = requireMember()
   const fund = fundOf(db, memberId)
   const amount = Number(param.extractAmount)
-  if (!(amount > 0)) return refuse('提现金额不正确')
-  if (amount > (fund.commission ?? 0)) return refuse('可提现余额不足')
+  if (!(amount > 0)) return fail('提现金额不正确')
+  if (amount > (fund.commission ?? 0)) return fail('可提现余额不足')
   fund.commission = subtraction(fund.commission, amount)
   const id = nextId()
   db.withdrawals.unshift({
@@ -143,32 +145,32 @@ function withdraw(call: Call, record: WithdrawalApplyRecord | Omit<WithdrawalApp
     extractAmount: amount,
     extractServiceFeeAmount: 0,
     extractRealAmount: amount,
-    extractApplyTime: timeText(),
+    extractApplyTime: currentTime(),
     ...record,
   })
   return undefined
 }
 
 function toBalance(call: Call) {
-  const refusal = withdraw(call, { extractType: 2, auditState: 3, auditTime: timeText() })
-  if (refusal) return refusal
-  moveBalance(call.db, call.signedIn().id, Number(call.param.extractAmount), '代理佣金转入')
+  const error = withdraw(call, { extractType: 2, auditState: 3, auditTime: currentTime() })
+  if (error) return error
+  moveBalance(call.db, call.requireMember().id, Number(call.param.extractAmount), '代理佣金转入')
   return ok()
 }
 
 function applyForAlipay(call: Call) {
-  const member = call.signedIn()
+  const member = call.requireMember()
   const account = accountsOf(member).find(({ accountType }) => accountType === 0)
-  if (!account) return refuse('请先绑定支付宝账号')
+  if (!account) return fail('请先绑定支付宝账号')
   const isWaiting = ({ memberId, auditState }: Withdrawal) => memberId === member.id && auditState === 0
-  if (call.db.withdrawals.some(isWaiting)) return refuse('已有待审核的提现申请')
+  if (call.db.withdrawals.some(isWaiting)) return fail('已有待审核的提现申请')
   const record = { extractType: 1, auditState: 0, userAlipayName: account.realName }
   return withdraw(call, record) ?? ok(undefined, '提现申请已提交')
 }
 
 reviews.withdrawals = (db, record, approve, reason) => {
-  if (record.auditState !== 0) throw new Error('decided already')
-  Object.assign(record, { auditState: approve ? 1 : 2, auditComment: reason, auditTime: timeText() })
+  if (record.auditState !== 0) throw new Error('This application has already been decided')
+  Object.assign(record, { auditState: approve ? 1 : 2, auditComment: reason, auditTime: currentTime() })
   if (approve) return
   const fund = fundOf(db, record.memberId)
   fund.commission = addition(fund.commission, record.extractAmount)
@@ -182,20 +184,20 @@ const posters = ({ db, body, locale }: Call) => {
   return ok({ dataList: pageOf(found, body.pageNo, body.pageSize), totalRecord: found.length })
 }
 
-const looks = [
+const posterStyles = [
   ['#2f6fed', '#7fb2ff', '海量好货', '集运回家'],
   ['#e8505b', '#ffb27f', '邀请好友', '一起省运费'],
 ]
 
 /** A parcel below a slogan. The bottom stays free for the member's QR code. */
 const drawPoster =
-  (look: number) =>
+  (style: number) =>
   (call: Call): never => {
-    const [from, to, ...words] = looks[look]
+    const [from, to, ...words] = posterStyles[style]
     const [title, promise] = words.map((text) =>
-      inLanguageOf({ headers: { locale: call.query.get('locale') ?? '' } }, text),
+      translateFor({ headers: { locale: call.query.get('locale') ?? '' } }, text),
     )
-    throw new Answer(
+    throw new CustomResponse(
       200,
       `<svg xmlns="http://www.w3.org/2000/svg" width="660" height="960" viewBox="0 0 660 960">
 <defs><linearGradient id="g" x2="0" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>

@@ -1,12 +1,12 @@
 import { convertAmount, type CurrencyRate } from '../../src/base/currencyMath'
 import { division } from '../../src/base/decimal'
 import type { AlibabaPurchaseOrder, TbGlobalRenderData, TbGlobalSku } from '../../src/services/mallApi/types'
-import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
-import { daysAgo, nextId, timeText } from '../dates'
+import { isSameId, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
+import { daysAgo, nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { commissionRate, domesticShipping, orderSums } from '../seeds/purchases'
-import { addVocabulary, inLanguageOf } from '../translate'
-import { takeOut } from './cart'
+import { addVocabulary, translateFor } from '../translate'
+import { removeLines } from './cart'
 import { fundOf, moveBalance } from './funds'
 import { skuIdOf } from './items'
 import { offerOf, type OfferRecord } from './offers'
@@ -22,9 +22,15 @@ interface Order extends AlibabaPurchaseOrder {
   parcelId?: number
 }
 
-type Bought = [title: string, spec: string, picture: string, price: number, quantity: number]
+type PastLine = [title: string, spec: string, picture: string, price: number, quantity: number]
 
-function bought(id: number, days: number, state: Partial<Order>, shopName: string, lines: Bought[]): Order {
+function pastOrder(
+  id: number,
+  days: number,
+  state: Partial<Order>,
+  shopName: string,
+  lines: PastLine[],
+): Order {
   const {
     purchaseMoney = 0,
     commissionFee = 0,
@@ -68,17 +74,17 @@ function bought(id: number, days: number, state: Partial<Order>, shopName: strin
 /** Newest first. */
 export const seedAlibabaOrders = () => ({
   alibabaOrders: [
-    bought(7204, 0, { status: '0', orderStatus: 'waitbuyerpay', payStatus: 0 }, '晴天日用百货', [
+    pastOrder(7204, 0, { status: '0', orderStatus: 'waitbuyerpay', payStatus: 0 }, '晴天日用百货', [
       ['桌面抽屉收纳盒', '两层', '9-1', 2250, 10],
       ['晴雨两用折叠伞', '浅蓝', '8-0', 1750, 20],
     ]),
-    bought(7203, 3, { status: '1', orderStatus: 'waitsellersend' }, '步履鞋服店', [
+    pastOrder(7203, 3, { status: '1', orderStatus: 'waitsellersend' }, '步履鞋服店', [
       ['重磅纯棉T恤', '藏青；L', '4-3', 2450, 30],
     ]),
-    bought(7202, 12, { status: '3', orderStatus: 'success' }, '山间茶器', [
+    pastOrder(7202, 12, { status: '3', orderStatus: 'success' }, '山间茶器', [
       ['青瓷茶具套装', '一壶四杯', '0-3', 12900, 4],
     ]),
-    bought(7201, 40, { orderStatus: 'cancel', payStatus: 2 }, '声活数码专营店', [
+    pastOrder(7201, 40, { orderStatus: 'cancel', payStatus: 2 }, '声活数码专营店', [
       ['无线降噪蓝牙耳机', '白色', '5-0', 9950, 2],
     ]),
   ],
@@ -104,16 +110,16 @@ function priceOf({ productSaleInfo }: OfferRecord, pieces: number): number {
 }
 
 /** Groups the available lines by seller, and gives a reason for each of the others. */
-function lookUp(call: Call, cargo: Cargo[]) {
+function findOffers(call: Call, cargo: Cargo[]) {
   const sellers = new Map<string, Line[]>()
   const unavailable: NonNullable<TbGlobalRenderData['unavailableSkuList']> = []
   for (const { offerId, skuId = offerId, quantity } of cargo) {
     const offer = offerOf(call, offerId)
     const pieces = cargo
-      .filter((one) => isSame(one.offerId, offerId))
+      .filter((one) => isSameId(one.offerId, offerId))
       .reduce((sum, one) => sum + Number(one.quantity), 0)
     const sku = offer.skuList?.length
-      ? offer.skuList.find((one) => isSame(skuIdOf(one), skuId))
+      ? offer.skuList.find((one) => isSameId(skuIdOf(one), skuId))
       : ({ skuId: offerId } as TbGlobalSku)
     const reason = !sku
       ? '商品规格已失效'
@@ -138,8 +144,8 @@ const moneyOf = (lines: Line[]) => lines.reduce((sum, { price, quantity }) => su
 const yuan = (amount: number) => ({ amount, currency: 'CNY' })
 
 function preview(call: Call) {
-  call.signedIn()
-  const { sellers, unavailable } = lookUp(call, call.param.cargoParamList ?? [])
+  call.requireMember()
+  const { sellers, unavailable } = findOffers(call, call.param.cargoParamList ?? [])
   const goodsMoney = moneyOf(sellers.flat())
   const data: TbGlobalRenderData = {
     totalRealPayPrice: yuan(goodsMoney + sellers.length * domesticShipping),
@@ -163,14 +169,14 @@ function preview(call: Call) {
 }
 
 function create(call: Call) {
-  const { db, body, signedIn } = call
-  const { id: memberId } = signedIn()
+  const { db, body, requireMember } = call
+  const { id: memberId } = requireMember()
   const cargo: Cargo[] = body.cargoParamList ?? []
-  const { sellers, unavailable } = lookUp(call, cargo)
-  if (!cargo.length) return refuse('请选择商品')
-  if (unavailable.length) return refuse(unavailable[0].reason!)
+  const { sellers, unavailable } = findOffers(call, cargo)
+  if (!cargo.length) return fail('请选择商品')
+  if (unavailable.length) return fail(unavailable[0].reason!)
   const { warehouseCode, warehouseName, goodInfo, logisticsAddress } = body
-  if (!db.warehouses.some((one) => one.warehouseCode === warehouseCode)) return refuse('请选择仓库')
+  if (!db.warehouses.some((one) => one.warehouseCode === warehouseCode)) return fail('请选择仓库')
 
   const created = sellers.map((lines): Order => {
     const id = nextId()
@@ -193,8 +199,8 @@ function create(call: Call) {
       status: '0',
       orderStatus: 'waitbuyerpay',
       payStatus: 0,
-      createTime: timeText(),
-      orderCreateTime: timeText(),
+      createTime: currentTime(),
+      orderCreateTime: currentTime(),
       shopName: lines[0].offer.shopName,
       warehouseCode,
       warehouseName,
@@ -211,9 +217,9 @@ function create(call: Call) {
     }
   })
   db.alibabaOrders.unshift(...created)
-  takeOut(db, memberId, (line) =>
+  removeLines(db, memberId, (line) =>
     cargo.some(
-      ({ offerId, skuId = offerId }) => isSame(offerId, line.itemId) && isSame(skuId, line.itemSkuId),
+      ({ offerId, skuId = offerId }) => isSameId(offerId, line.itemId) && isSameId(skuId, line.itemSkuId),
     ),
   )
   return ok(created.map((order) => record(call, order)))
@@ -228,15 +234,15 @@ const stateNames: Record<string, string> = {
 }
 
 function record(call: Call, { memberId, status, warehouseCode, parcelId, ...order }: Order) {
-  const orderStatusName = inLanguageOf(call, stateNames[order.orderStatus ?? ''] ?? '')
+  const orderStatusName = translateFor(call, stateNames[order.orderStatus ?? ''] ?? '')
   return { ...order, orderStatusName }
 }
 
-function own(call: Call) {
+function ownOrders(call: Call) {
   const { db } = call
-  const orders = ownOf(db.alibabaOrders, call)
+  const orders = ownRecords(db.alibabaOrders, call)
   for (const order of orders) {
-    const parcel = db.parcels.find((one) => order.parcelId && isSame(one.id, order.parcelId))
+    const parcel = db.parcels.find((one) => order.parcelId && isSameId(one.id, order.parcelId))
     if (order.status === '2' && Number(parcel?.packageStatus) > 110)
       Object.assign(order, { status: '3', orderStatus: 'success' })
   }
@@ -245,62 +251,62 @@ function own(call: Call) {
 
 function list(call: Call) {
   const { status, pageNo, pageSize } = call.param
-  const found = own(call).filter((order) => status === undefined || isSame(order.status, status))
+  const found = ownOrders(call).filter((order) => status === undefined || isSameId(order.status, status))
   const rows = pageSize ? pageOf(found, pageNo, pageSize) : found
   return ok({ dataList: rows.map((order) => record(call, order)), totalRecord: found.length })
 }
 
 function pay(call: Call) {
-  const { db, param, signedIn } = call
-  const { id: memberId } = signedIn()
-  const order = own(call).find(({ orderIdAlibaba }) => isSame(orderIdAlibaba, param.orderId))
-  if (!order) return refuse('订单不存在')
-  if (order.payStatus !== 0) return refuse('订单不是待付款状态')
-  if (Number(param.payAmount) !== order.orderMoney) return refuse('支付金额有误')
+  const { db, param, requireMember } = call
+  const { id: memberId } = requireMember()
+  const order = ownOrders(call).find(({ orderIdAlibaba }) => isSameId(orderIdAlibaba, param.orderId))
+  if (!order) return fail('订单不存在')
+  if (order.payStatus !== 0) return fail('订单不是待付款状态')
+  if (Number(param.payAmount) !== order.orderMoney) return fail('支付金额有误')
   const amount = convertAmount(
     division(order.orderMoney, 100),
     db.shop.defaultCurrencyCode,
     db.rates as unknown as CurrencyRate[],
   )
-  if (amount > fundOf(db, memberId).fundBalance) return refuse('余额不足')
+  if (amount > fundOf(db, memberId).fundBalance) return fail('余额不足')
   moveBalance(db, memberId, -amount, '商城订单支付', { orderCode: String(order.orderId) })
-  Object.assign(order, { payStatus: 1, payTime: timeText(), status: '1', orderStatus: 'waitsellersend' })
+  Object.assign(order, { payStatus: 1, payTime: currentTime(), status: '1', orderStatus: 'waitsellersend' })
   return ok()
 }
 
 function cancel(call: Call) {
-  const order = own(call).find(({ orderIdAlibaba }) => isSame(orderIdAlibaba, call.param.tradeID))
-  if (!order) return refuse('订单不存在')
-  if (order.payStatus !== 0) return refuse('订单已不能取消')
+  const order = ownOrders(call).find(({ orderIdAlibaba }) => isSameId(orderIdAlibaba, call.param.tradeID))
+  if (!order) return fail('订单不存在')
+  if (order.payStatus !== 0) return fail('订单已不能取消')
   Object.assign(order, { payStatus: 2, status: undefined, orderStatus: 'cancel' })
   return ok()
 }
 
 function view(call: Call) {
-  const order = own(call).find(({ outerOrderId }) => isSame(outerOrderId, call.param.orderId))
-  return order ? ok(record(call, order)) : refuse('订单不存在')
+  const order = ownOrders(call).find(({ outerOrderId }) => isSameId(outerOrderId, call.param.orderId))
+  return order ? ok(record(call, order)) : fail('订单不存在')
 }
 
 const refundReasons = ['不想要了', '商品与描述不符', '卖家缺货']
 
 function refund(call: Call) {
   const { orderId, orderEntryIds = [], applyReasonId } = call.param
-  const order = own(call).find(({ orderIdAlibaba }) => isSame(orderIdAlibaba, orderId))
+  const order = ownOrders(call).find(({ orderIdAlibaba }) => isSameId(orderIdAlibaba, orderId))
   const lines = (order?.detailResults ?? []).filter((line) =>
-    orderEntryIds.some((id: unknown) => isSame(id, line.id)),
+    orderEntryIds.some((id: unknown) => isSameId(id, line.id)),
   )
-  if (!order || !lines.length) return refuse('订单不存在')
-  if (!refundReasons[Number(applyReasonId) - 1]) return refuse('请选择退款原因')
-  if (!order.payTime || lines.some(({ refundStatus }) => refundStatus)) return refuse('订单不能退款')
+  if (!order || !lines.length) return fail('订单不存在')
+  if (!refundReasons[Number(applyReasonId) - 1]) return fail('请选择退款原因')
+  if (!order.payTime || lines.some(({ refundStatus }) => refundStatus)) return fail('订单不能退款')
   for (const line of lines) line.refundStatus = 'WAIT_SELLER_AGREE'
   order.status = '4'
   return ok()
 }
 
 /** Marks a paid order as sent to the warehouse by the seller. */
-export function shipOffers(db: Db, { outerOrderId, waybill }: Record<string, any>) {
-  const order = db.alibabaOrders.find((one) => isSame(one.outerOrderId, outerOrderId))
-  if (order?.status !== '1') throw new Error(`${outerOrderId} does not wait to be sent`)
+export function shipAlibabaOrder(db: Db, { outerOrderId, waybill }: Record<string, any>) {
+  const order = db.alibabaOrders.find((one) => isSameId(one.outerOrderId, outerOrderId))
+  if (order?.status !== '1') throw new Error(`Order ${outerOrderId} is not waiting to be shipped`)
   const goods = (order.detailResults ?? []).map(({ title, quantity = 1, purchaseMoney = 0 }) => ({
     title,
     quantity,
@@ -321,7 +327,7 @@ export const alibabaOrders: Feature = {
     '/admin/alibabaGoods/alibabaTradeGetBuyerView2': view,
     '/admin/alibabaGoods/alibabaTradeGetRefundReasonList': (call) =>
       ok({
-        reasons: refundReasons.map((name, place) => ({ id: place + 1, name: inLanguageOf(call, name) })),
+        reasons: refundReasons.map((name, place) => ({ id: place + 1, name: translateFor(call, name) })),
       }),
     '/admin/alibabaGoods/createRefund': refund,
   },

@@ -1,9 +1,9 @@
 import type { MallCartLine } from '../../src/services/mallApi/types'
-import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
+import { isSameId, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
 import { nextId } from '../dates'
 import type { Db } from '../db'
 import { soldGoods } from '../seeds/purchases'
-import { nameFor } from '../translate'
+import { translateName } from '../translate'
 
 type CartLine = MallCartLine & { id: number; memberId?: number }
 
@@ -30,30 +30,30 @@ export const seedCart = () => ({
   cartLines: linesOf({ 低帮百搭帆布鞋: 1, 重磅纯棉T恤: 2, 青瓷茶具套装: 1 }, 1),
 })
 
-const ownLines = (call: Call) => ownOf(call.db.cartLines, call)
+const ownLines = (call: Call) => ownRecords(call.db.cartLines, call)
 
 function list(call: Call) {
   const { origin = 1, pageNo, pageSize } = call.param
-  const found = ownLines(call).filter((line) => isSame(line.origin, origin))
+  const found = ownLines(call).filter((line) => isSameId(line.origin, origin))
   const rows = pageOf(found, pageNo, pageSize).map(({ memberId, ...line }) => ({
     ...line,
-    title: nameFor(call, line.title),
-    specsInfo: nameFor(call, line.specsInfo),
+    title: translateName(call, line.title),
+    specsInfo: translateName(call, line.specsInfo),
   }))
   return ok({ dataList: rows, totalRecord: found.length })
 }
 
 /** If the SKU is already in the cart, its quantity is increased. */
 function add(call: Call) {
-  const { id: memberId } = call.signedIn()
+  const { id: memberId } = call.requireMember()
   const lines: MallCartLine[] = Array.isArray(call.param) ? call.param : []
   if (!lines.length || lines.some(({ itemId, quantity }) => !itemId || !(Number(quantity) > 0)))
-    return refuse('请选择商品')
+    return fail('请选择商品')
   for (const line of lines) {
-    const known = ownLines(call).find(
-      ({ itemId, itemSkuId }) => isSame(itemId, line.itemId) && isSame(itemSkuId, line.itemSkuId),
+    const existing = ownLines(call).find(
+      ({ itemId, itemSkuId }) => isSameId(itemId, line.itemId) && isSameId(itemSkuId, line.itemSkuId),
     )
-    if (known) known.quantity = Number(known.quantity) + Number(line.quantity)
+    if (existing) existing.quantity = Number(existing.quantity) + Number(line.quantity)
     else call.db.cartLines.unshift({ ...line, id: nextId(), memberId })
   }
   return ok()
@@ -62,20 +62,22 @@ function add(call: Call) {
 /** Like `remove`, identifies the line by its SKU alone, although all items without variants have the same one. */
 function modify(call: Call) {
   const { dealerItemSkuId, quantity } = call.param
-  const line = ownLines(call).find(({ itemSkuId }) => isSame(itemSkuId, dealerItemSkuId))
-  if (!line) return refuse('商品不在购物车中')
-  if (!(quantity > 0)) return refuse('请选择商品')
+  const line = ownLines(call).find(({ itemSkuId }) => isSameId(itemSkuId, dealerItemSkuId))
+  if (!line) return fail('商品不在购物车中')
+  if (!(quantity > 0)) return fail('请选择商品')
   line.quantity = quantity
   return ok()
 }
 
-export function takeOut(db: Db, memberId: number, isTaken: (line: MallCartLine) => boolean) {
-  db.cartLines = db.cartLines.filter((line) => line.memberId !== memberId || !isTaken(line))
+export function removeLines(db: Db, memberId: number, isRemoved: (line: MallCartLine) => boolean) {
+  db.cartLines = db.cartLines.filter((line) => line.memberId !== memberId || !isRemoved(line))
 }
 
-function remove({ db, param, signedIn }: Call) {
+function remove({ db, param, requireMember }: Call) {
   const lines: { itemSkuId: unknown }[] = Array.isArray(param) ? param : []
-  takeOut(db, signedIn().id, (line) => lines.some(({ itemSkuId }) => isSame(itemSkuId, line.itemSkuId)))
+  removeLines(db, requireMember().id, (line) =>
+    lines.some(({ itemSkuId }) => isSameId(itemSkuId, line.itemSkuId)),
+  )
   return ok()
 }
 

@@ -1,6 +1,6 @@
 import type { BrowseRecord, FavoriteItem } from '../../src/services/mallApi/types'
 import { ok, pageOf, type Call, type Feature } from '../backend'
-import { daysAgo, nextId, timeText } from '../dates'
+import { daysAgo, nextId, currentTime } from '../dates'
 import { marketItem } from '../seeds/goods'
 import { addNames } from '../translate'
 
@@ -9,7 +9,7 @@ import { addNames } from '../translate'
 const firstItem = 620_000_000_000
 
 /** The fields that both kinds of records have in common. */
-function factsOf(number: number) {
+function itemFields(number: number) {
   const { id, title, titles, picture, price, shopId, shopName } = marketItem(firstItem + number)
   addNames({ [title]: [titles.en, titles.ja] })
   return {
@@ -27,7 +27,7 @@ function factsOf(number: number) {
 export const seedFavourites = () => ({
   favorites: [
     ...[14, 27, 35].map((number, days) => ({
-      ...factsOf(number),
+      ...itemFields(number),
       id: nextId(),
       collectType: 1,
       collectNum: 1,
@@ -46,31 +46,31 @@ export const seedFavourites = () => ({
   ] as FavoriteItem[],
   /** Newest first. */
   visits: [
-    { ...factsOf(14), lastVisitTime: daysAgo(1, '21:40:00') },
-    { ...factsOf(45), lastVisitTime: daysAgo(1, '21:32:00') },
-    { ...factsOf(27), lastVisitTime: daysAgo(5, '12:05:00') },
+    { ...itemFields(14), lastVisitTime: daysAgo(1, '21:40:00') },
+    { ...itemFields(45), lastVisitTime: daysAgo(1, '21:32:00') },
+    { ...itemFields(27), lastVisitTime: daysAgo(5, '12:05:00') },
   ].map((visit): BrowseRecord & { id: number } => ({ ...visit, id: nextId(), behaviorType: 1 })),
 })
 
-const isSame = (one: FavoriteItem, other: FavoriteItem) =>
+const isSameFavourite = (one: FavoriteItem, other: FavoriteItem) =>
   one.memberCode === other.memberCode &&
   one.collectType === other.collectType &&
   (one.collectType === 2
     ? String(one.itemShopId) === String(other.itemShopId)
     : String(one.itemId) === String(other.itemId))
 
-const own = <Entry extends { memberCode: string }>(call: Call, list: Entry[]) => {
-  const { memberCode } = call.signedIn()
+const memberRecords = <Entry extends { memberCode: string }>(call: Call, list: Entry[]) => {
+  const { memberCode } = call.requireMember()
   return list.filter((one) => one.memberCode === memberCode)
 }
 
 function recordVisit(call: Call) {
-  const { memberCode } = call.signedIn()
+  const { memberCode } = call.requireMember()
   const { body, db } = call
   const isRepeated = (one: BrowseRecord) =>
     one.memberCode === memberCode && String(one.itemId) === String(body.itemId)
   db.visits = [
-    { ...body, id: nextId(), memberCode, lastVisitTime: timeText() },
+    { ...body, id: nextId(), memberCode, lastVisitTime: currentTime() },
     ...db.visits.filter((one) => !isRepeated(one)),
   ]
   return ok(true)
@@ -80,29 +80,33 @@ export const favourites: Feature = {
   main: {
     '/frontserver/favorites/list': (call) => {
       const { collectType, platformType, page, pageSize } = call.body
-      const rows = own(call, call.db.favorites).filter(
+      const rows = memberRecords(call, call.db.favorites).filter(
         (one) => one.collectType === collectType && one.platformType === platformType,
       )
       const data = pageOf(rows, page, pageSize, 1)
       return ok({ data, total: rows.length })
     },
     '/frontserver/favorites/check': (call) =>
-      ok({ isFavorited: own(call, call.db.favorites).some((one) => isSame(one, call.body)) }),
+      ok({
+        isFavorited: memberRecords(call, call.db.favorites).some((one) => isSameFavourite(one, call.body)),
+      }),
     '/frontserver/favorites/add': (call) => {
-      const { memberCode } = call.signedIn()
-      const added = { ...call.body, memberCode, id: nextId(), collectNum: 1, createdAt: timeText() }
-      if (!call.db.favorites.some((one) => isSame(one, added))) call.db.favorites.unshift(added)
+      const { memberCode } = call.requireMember()
+      const added = { ...call.body, memberCode, id: nextId(), collectNum: 1, createdAt: currentTime() }
+      if (!call.db.favorites.some((one) => isSameFavourite(one, added))) call.db.favorites.unshift(added)
       return ok(true)
     },
     '/frontserver/favorites/remove': (call) => {
-      const known = own(call, call.db.favorites)
-      call.db.favorites = call.db.favorites.filter((one) => !known.includes(one) || !isSame(one, call.body))
+      const existing = memberRecords(call, call.db.favorites)
+      call.db.favorites = call.db.favorites.filter(
+        (one) => !existing.includes(one) || !isSameFavourite(one, call.body),
+      )
       return ok(true)
     },
     '/frontserver/behavior/record': recordVisit,
     '/frontserver/behavior/recentItems': (call) => {
       const { pageNum, pageSize } = call.body
-      const rows = own(call, call.db.visits)
+      const rows = memberRecords(call, call.db.visits)
       const data = pageOf(rows, pageNum, pageSize, 1)
       return ok({ data, total: rows.length })
     },

@@ -1,13 +1,13 @@
 import type { FeedbackMessage, FeedbackTicket } from '../../src/services/mainApi/types'
-import { isSame, ok, ownOf, pageOf, type Call, type Feature } from '../backend'
-import { daysAgo, nextId, timeText } from '../dates'
+import { isSameId, ok, ownRecords, pageOf, type Call, type Feature } from '../backend'
+import { daysAgo, nextId, currentTime } from '../dates'
 import { addNames, addVocabulary } from '../translate'
 
 interface Owned {
   memberId: number
 }
 
-const owner = 501
+const firstMemberId = 501
 const ticket = (
   id: number,
   status: FeedbackTicket['status'],
@@ -15,11 +15,19 @@ const ticket = (
   title: string,
   introduction: string,
   picUrls = '',
-) => ({ id, memberId: owner, status, title, introduction, picUrls, updatedAt: daysAgo(days, '14:05:00') })
+) => ({
+  id,
+  memberId: firstMemberId,
+  status,
+  title,
+  introduction,
+  picUrls,
+  updatedAt: daysAgo(days, '14:05:00'),
+})
 
 const message = (id: number, feedbackId: number, senderType: string, days: number, text: string) => ({
   id,
-  memberId: owner,
+  memberId: firstMemberId,
   feedbackId,
   senderType,
   message: text,
@@ -50,41 +58,47 @@ export const seedFeedback = () => ({
 })
 
 /** This service sends the reason of an error only in `message`. */
-const decline = (message: string) => ({ success: false, message })
+const failWithMessage = (message: string) => ({ success: false, message })
 addVocabulary({ 请填写标题: ['Please enter a title', 'タイトルを入力してください'] })
 
 const page = (list: object[], { body }: Call) =>
   ok({ data: pageOf(list, body.page, body.pageSize, 1), total: list.length })
 const ticketOf = (call: Call) =>
-  ownOf(call.db.feedbacks, call).find(({ id }) => isSame(id, call.body.feedbackId))
+  ownRecords(call.db.feedbacks, call).find(({ id }) => isSameId(id, call.body.feedbackId))
 
-function create({ db, body, signedIn }: Call) {
-  const member = signedIn()
-  if (!body.title) return decline('请填写标题')
-  db.feedbacks.unshift({ ...body, id: nextId(), memberId: member.id, status: 'open', updatedAt: timeText() })
+function create({ db, body, requireMember }: Call) {
+  const member = requireMember()
+  if (!body.title) return failWithMessage('请填写标题')
+  db.feedbacks.unshift({
+    ...body,
+    id: nextId(),
+    memberId: member.id,
+    status: 'open',
+    updatedAt: currentTime(),
+  })
   return ok()
 }
 
-function answer(call: Call) {
+function addMessage(call: Call) {
   const found = ticketOf(call)
-  if (!found) return decline('记录不存在')
-  const { id: memberId } = call.signedIn()
-  call.db.feedbackMessages.push({ ...call.body, id: nextId(), memberId, createdAt: timeText() })
-  found.updatedAt = timeText()
+  if (!found) return failWithMessage('记录不存在')
+  const { id: memberId } = call.requireMember()
+  call.db.feedbackMessages.push({ ...call.body, id: nextId(), memberId, createdAt: currentTime() })
+  found.updatedAt = currentTime()
   return ok()
 }
 
 const isOlder = (one: FeedbackMessage, other: FeedbackMessage) =>
   one.createdAt!.localeCompare(other.createdAt!) || Number(one.id) - Number(other.id)
 
-function thread(call: Call) {
+function listMessages(call: Call) {
   const found = ticketOf(call)
-  if (!found) return decline('记录不存在')
-  const messages = ownOf(call.db.feedbackMessages, call).filter(({ feedbackId }) =>
-    isSame(feedbackId, found.id),
+  if (!found) return failWithMessage('记录不存在')
+  const messages = ownRecords(call.db.feedbackMessages, call).filter(({ feedbackId }) =>
+    isSameId(feedbackId, found.id),
   )
   // Records added by the control endpoint may have no time.
-  for (const one of messages) one.createdAt ??= timeText()
+  for (const one of messages) one.createdAt ??= currentTime()
   return page(messages.sort(isOlder), call)
 }
 
@@ -92,12 +106,12 @@ export const feedback: Feature = {
   main: {
     '/frontserver/feedback/list': (call) => {
       const { status } = call.body
-      const found = ownOf(call.db.feedbacks, call).filter((one) => !status || one.status === status)
+      const found = ownRecords(call.db.feedbacks, call).filter((one) => !status || one.status === status)
       return page(found, call)
     },
     '/frontserver/feedback/create': create,
-    '/frontserver/feedback/message/list': thread,
-    '/frontserver/feedback/message/create': answer,
+    '/frontserver/feedback/message/list': listMessages,
+    '/frontserver/feedback/message/create': addMessage,
   },
 }
 

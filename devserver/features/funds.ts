@@ -7,13 +7,13 @@ import type {
   PointsFlow,
   UserCoupon,
 } from '../../src/services/mainApi/types'
-import { ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
+import { ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
 import { currencyRate } from '../currency'
-import { daysAgo, nextId, timeText } from '../dates'
+import { daysAgo, nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
-import { addVocabulary, inLanguageOf } from '../translate'
-import { isAskedFor } from './invoices'
+import { addVocabulary, translateFor } from '../translate'
+import { matchesFilters } from './invoices'
 
 interface Owned {
   memberId?: number
@@ -28,7 +28,7 @@ interface Fund extends Owned {
   commission?: number
 }
 
-const owner = 501
+const firstMemberId = 501
 
 const coupon = (
   id: number,
@@ -38,7 +38,7 @@ const coupon = (
   more: Partial<UserCoupon> = {},
 ) => ({
   id,
-  memberId: owner,
+  memberId: firstMemberId,
   name,
   money,
   minMoney,
@@ -97,7 +97,7 @@ export const seedFunds = () => ({
   offlineRecharges: [
     {
       id: 621,
-      memberId: owner,
+      memberId: firstMemberId,
       orderCode: 'CZ20240621',
       rechargeAmount: '2000',
       rechargeApplyTime: daysAgo(25, '21:14:00'),
@@ -106,7 +106,7 @@ export const seedFunds = () => ({
     },
     {
       id: 620,
-      memberId: owner,
+      memberId: firstMemberId,
       orderCode: 'CZ20240620',
       rechargeAmount: '500',
       rechargeApplyTime: daysAgo(31, '08:52:00'),
@@ -119,20 +119,20 @@ export const seedFunds = () => ({
 /**
  * Adds the first member's balance changes in chronological order, so that each balance follows from the previous one.
  */
-export function playMovements(db: Db, payments: { at: string; run: () => void }[]) {
+export function addBalanceHistory(db: Db, payments: { at: string; run: () => void }[]) {
   const recharges = movements.map(([days, amount, remark]) => {
     const at = daysAgo(days, '11:05:00')
-    return { at, run: () => moveBalance(db, owner, amount, remark, { changeTime: at }) }
+    return { at, run: () => moveBalance(db, firstMemberId, amount, remark, { changeTime: at }) }
   })
   for (const { run } of [...recharges, ...payments].sort((one, other) => (one.at < other.at ? -1 : 1))) run()
   for (const [days, points, typeName] of pointChanges) {
-    movePoints(db, owner, points, typeName, { createTime: daysAgo(days, '18:30:00') })
+    movePoints(db, firstMemberId, points, typeName, { createTime: daysAgo(days, '18:30:00') })
   }
 }
 
 export function fundOf(db: Db, memberId: number): Fund {
-  const known = db.funds.find((fund) => fund.memberId === memberId)
-  if (known) return known
+  const existing = db.funds.find((fund) => fund.memberId === memberId)
+  if (existing) return existing
   const fund = { id: memberId, memberId, fundBalance: 0, integral: 0 }
   db.funds.push(fund)
   return fund
@@ -154,7 +154,7 @@ export function moveBalance(
     changeFundBalanceAmount: amount!,
     finalFundBalanceAmount: fund.fundBalance,
     orderDetailRemark: remark,
-    changeTime: timeText(),
+    changeTime: currentTime(),
     ...more,
   })
 }
@@ -174,13 +174,13 @@ export function movePoints(
     memberId,
     typeName,
     changeIntegral: points,
-    createTime: timeText(),
+    createTime: currentTime(),
     ...more,
   })
 }
 
-const isOver = ({ expireTime }: UserCoupon) => Boolean(expireTime && dayjs(expireTime).isBefore(dayjs()))
-const stateOf = (one: UserCoupon) => (one.status === 1 && isOver(one) ? 2 : one.status)
+const isExpired = ({ expireTime }: UserCoupon) => Boolean(expireTime && dayjs(expireTime).isBefore(dayjs()))
+const stateOf = (one: UserCoupon) => (one.status === 1 && isExpired(one) ? 2 : one.status)
 const fits = ({ minWeight, minMoney }: UserCoupon, grams: Amount, amount: Amount) =>
   Number(grams) >= Number(minWeight ?? 0) && Number(amount) >= Number(minMoney ?? 0)
 
@@ -188,17 +188,17 @@ const fits = ({ minWeight, minMoney }: UserCoupon, grams: Amount, amount: Amount
 export function couponFor(
   db: Db,
   memberId: number,
-  wish: { userCouponId?: Amount; taken?: { userCouponId?: Amount } },
+  options: { userCouponId?: Amount; used?: { userCouponId?: Amount } },
   grams: number,
   amount: number,
 ) {
-  const id = String(wish.userCouponId || '')
-  const isTaken = id === String(wish.taken?.userCouponId ?? '')
+  const id = String(options.userCouponId || '')
+  const isInUse = id === String(options.used?.userCouponId ?? '')
   return db.coupons.find(
     (one) =>
       one.memberId === memberId &&
       String(one.id) === id &&
-      (isTaken || stateOf(one) === 1) &&
+      (isInUse || stateOf(one) === 1) &&
       fits(one, grams, amount),
   )
 }
@@ -208,7 +208,7 @@ export const usableCoupons = (db: Db, memberId: number) =>
 
 function couponPage(call: Call) {
   const { status, pageNo, pageSize } = call.body
-  const found = ownOf(call.db.coupons, call)
+  const found = ownRecords(call.db.coupons, call)
     .map((one) => ({ ...one, status: stateOf(one) }))
     .filter((one) => !status || one.status === Number(status))
   return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })
@@ -219,23 +219,23 @@ function pageOfOwn<Entry extends Owned>(
   total = 'totalRecord',
 ) {
   return (call: Call) => {
-    const found = ownOf(list(call.db, call.param, { locale: call.locale }), call)
+    const found = ownRecords(list(call.db, call.param, { locale: call.locale }), call)
     return ok({ dataList: pageOf(found, call.param.pageNo, call.param.pageSize), [total]: found.length })
   }
 }
 
 function applyOffline(call: Call) {
   const { db, param } = call
-  const member = call.signedIn()
-  if (!(Number(param.rechargeAmount) > 0)) return refuse('请填写充值金额')
-  if (!param.rechargeImageUrl) return refuse('请上传转账凭证')
+  const member = call.requireMember()
+  if (!(Number(param.rechargeAmount) > 0)) return fail('请填写充值金额')
+  if (!param.rechargeImageUrl) return fail('请上传转账凭证')
   const id = nextId()
   db.offlineRecharges.unshift({
     ...param,
     id,
     memberId: member.id,
     orderCode: `CZ${dayjs().format('YYYYMMDD')}${id}`,
-    rechargeApplyTime: timeText(),
+    rechargeApplyTime: currentTime(),
     auditState: 0,
     auditComment: '',
   })
@@ -243,7 +243,7 @@ function applyOffline(call: Call) {
 }
 
 reviews.offlineRecharges = (db, record, approve, reason) => {
-  if (record.auditState !== 0) throw new Error('decided already')
+  if (record.auditState !== 0) throw new Error('This application has already been decided')
   Object.assign(record, { auditState: approve ? 1 : 2, auditComment: reason })
   if (approve)
     moveBalance(db, record.memberId, Number(record.rechargeAmount), '银行转账充值', {
@@ -256,7 +256,7 @@ function calculate({ db, body, param }: Call) {
   if (param.id !== undefined) {
     const rate = db.rates.find(({ id }) => String(id) === String(param.id))
     const from = multiplication(param.fromCurrentValue, currencyRate(db, db.shop.defaultCurrencyCode, 'CNY'))
-    return rate ? ok(Number(multiplication(from, rate.exchangeRate).toFixed(2))) : refuse('没有该汇率')
+    return rate ? ok(Number(multiplication(from, rate.exchangeRate).toFixed(2))) : fail('没有该汇率')
   }
   const { fromCurrencyCode, toCurrencyCode } = body
   const exchangeRate = currencyRate(db, fromCurrencyCode, toCurrencyCode)
@@ -266,18 +266,18 @@ function calculate({ db, body, param }: Call) {
 export const funds: Feature = {
   main: {
     '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db, param, headers) =>
-      db.balanceFlows.filter(isAskedFor(db, param)).map((flow) =>
+      db.balanceFlows.filter(matchesFilters(db, param)).map((flow) =>
         // Only the invoice screens send `changeTypeList`, and show the remark without translating it.
         param.changeTypeList
-          ? { ...flow, orderDetailRemark: inLanguageOf({ headers }, flow.orderDetailRemark ?? '') }
+          ? { ...flow, orderDetailRemark: translateFor({ headers }, flow.orderDetailRemark ?? '') }
           : flow,
       ),
     ),
     '/admin/userCoupon/queryPageList': couponPage,
-    '/qzUserOrder/queryUserCouponList': ({ db, body, signedIn }) =>
-      ok(usableCoupons(db, signedIn().id).filter((one) => fits(one, body.weight, body.totalAmount))),
-    '/qzUserOrder/queryUserIntegral': ({ db, signedIn }) =>
-      ok({ integral: fundOf(db, signedIn().id).integral }),
+    '/qzUserOrder/queryUserCouponList': ({ db, body, requireMember }) =>
+      ok(usableCoupons(db, requireMember().id).filter((one) => fits(one, body.weight, body.totalAmount))),
+    '/qzUserOrder/queryUserIntegral': ({ db, requireMember }) =>
+      ok({ integral: fundOf(db, requireMember().id).integral }),
     '/admin/userIntegralFlow/queryPageList': pageOfOwn((db) => db.pointFlows),
     '/admin/fundIntegral/queryPageList': pageOfOwn((db) => db.pointFlows),
     '/portal/offlineRecharge/apply': applyOffline,

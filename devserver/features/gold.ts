@@ -1,8 +1,8 @@
 import { addition, division, multiplication } from '../../src/base/decimal'
 import type { GoldFlow, MallFundInfo, RateConfig, RechargeRecord } from '../../src/services/mallApi/types'
-import { Answer, isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
+import { CustomResponse, isSameId, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
 import { currencyRate } from '../currency'
-import { daysAgo, nextId, timeText } from '../dates'
+import { daysAgo, nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
 import { addVocabulary } from '../translate'
@@ -16,7 +16,7 @@ interface Owned {
 
 type GoldFund = MallFundInfo & Owned & { id: number; paymentAmount: number }
 
-const owner = 501
+const firstMemberId = 501
 
 const changeTypes: [number, string, string, string][] = [
   [13, '线下充值', 'Top-up by bank transfer', '銀行振込によるチャージ'],
@@ -57,7 +57,7 @@ const bankCard = {
 
 const recharge = (id: number, days: number, denomination: number, rmb: number, more: RechargeRecord) => ({
   id,
-  memberId: owner,
+  memberId: firstMemberId,
   code: `GR${id}`,
   userBankName: bankCard.userBankName,
   userBankAccount: bankCard.userBankAccount,
@@ -105,16 +105,17 @@ export const seedGold = () => ({
   ] as (RechargeRecord & Owned)[],
 })
 
-export function playGold(db: Db) {
-  Object.assign(goldFundOf(db, owner), bankCard)
-  for (const [days, type, amount] of movements) moveGold(db, owner, amount, type, daysAgo(days, '16:00:00'))
+export function addGoldHistory(db: Db) {
+  Object.assign(goldFundOf(db, firstMemberId), bankCard)
+  for (const [days, type, amount] of movements)
+    moveGold(db, firstMemberId, amount, type, daysAgo(days, '16:00:00'))
   const freight = db.goldFlows.find(({ changeType }) => changeType === 19)
   if (freight) freight.freightDeductLink = 'https://example.com/freight/SF1528766'
 }
 
 export function goldFundOf(db: Db, memberId: number): GoldFund {
-  const known = db.goldFunds.find((fund) => fund.memberId === memberId)
-  if (known) return known
+  const existing = db.goldFunds.find((fund) => fund.memberId === memberId)
+  if (existing) return existing
   const fund = { id: memberId, memberId, paymentAmount: 0, fundBalance: 0 }
   db.goldFunds.push(fund)
   return fund
@@ -126,7 +127,7 @@ export function moveGold(
   memberId: number,
   amount: number,
   changeType: number,
-  changeTime = timeText(),
+  changeTime = currentTime(),
 ) {
   const fund = goldFundOf(db, memberId)
   fund.paymentAmount = addition(fund.paymentAmount, amount)
@@ -135,12 +136,12 @@ export function moveGold(
 
 /** Converts shipping balance to gold or back at the shop's rate. The amount is in the currency of the source. */
 function convert(toGold: boolean) {
-  return ({ db, param, signedIn }: Call) => {
-    const { id } = signedIn()
+  return ({ db, param, requireMember }: Call) => {
+    const { id } = requireMember()
     const amount = Number(param.changeAmount)
     const source = toGold ? fundOf(db, id).fundBalance : goldFundOf(db, id).paymentAmount
-    if (!(amount > 0)) return refuse('请输入正确的金额')
-    if (amount > source) return refuse('余额不足')
+    if (!(amount > 0)) return fail('请输入正确的金额')
+    if (amount > source) return fail('余额不足')
     const rate = currencyRate(db, 'CNY', db.shop.defaultCurrencyCode)
     const received = toGold ? division(amount, rate) : multiplication(amount, rate)
     const rounded = Number(Number(received).toFixed(2))
@@ -156,13 +157,13 @@ const rateOf = (db: Db, from?: string, to?: string) =>
 
 function calculate({ db, param }: Call) {
   const rate = rateOf(db, param.fromCurrencyCode, param.currencyCode)
-  if (!rate) return refuse('没有该汇率')
+  if (!rate) return fail('没有该汇率')
   return ok(Number(multiplication(param.currentValue, rate.rate).toFixed(2)))
 }
 
-function createRecord({ db, param, signedIn }: Call) {
-  const member = signedIn()
-  if (!(Number(param.denomination) > 0)) return refuse('请输入正确的金额')
+function createRecord({ db, param, requireMember }: Call) {
+  const member = requireMember()
+  if (!(Number(param.denomination) > 0)) return fail('请输入正确的金额')
   const id = nextId()
   const currencyChar = rateOf(db, param.fromCurrencyCode, param.currencyCode)?.fromCurrencyChar
   db.rechargeRecords.unshift({ ...param, id, memberId: member.id, code: `GR${id}`, currencyChar, status: 0 })
@@ -171,8 +172,8 @@ function createRecord({ db, param, signedIn }: Call) {
 
 function recordPage(call: Call) {
   const { status = '', pageNo, pageSize } = call.param
-  const found = ownOf(call.db.rechargeRecords, call).filter(
-    (one) => status === '' || isSame(one.status, status),
+  const found = ownRecords(call.db.rechargeRecords, call).filter(
+    (one) => status === '' || isSameId(one.status, status),
   )
   const dataList = pageOf(found, pageNo, pageSize)
   return ok({ dataList, totalRecord: found.length })
@@ -184,7 +185,7 @@ function drawVoucher({ query }: Call): never {
   const lines = [40, 56, 72, 88]
     .map((y) => `<path d="M20 ${y}h${y % 32 ? 80 : 56}" stroke="#b9c2d0"/>`)
     .join('')
-  throw new Answer(
+  throw new CustomResponse(
     200,
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 120 120" stroke-width="5">
       <path d="M0 0h120v120H0z" fill="#e9edf5"/><path d="M10 8h100v104H10z" fill="#fff"/>${lines}
@@ -200,31 +201,35 @@ function drawVoucher({ query }: Call): never {
  */
 function modifyRecord(call: Call) {
   const { db, param } = call
-  const record = ownOf(db.rechargeRecords, call).find(({ id }) => isSame(id, param.id))
-  if (!record) return refuse('记录不存在')
-  if (String(record.status) === '1') return refuse('已到账的记录不能修改')
+  const record = ownRecords(db.rechargeRecords, call).find(({ id }) => isSameId(id, param.id))
+  if (!record) return fail('记录不存在')
+  if (String(record.status) === '1') return fail('已到账的记录不能修改')
   const { id, memberId, code } = record
   Object.assign(record, param, { id, memberId, code, status: 0, reason: '', reviewedTime: '' })
   return ok(true, '提交成功')
 }
 
 reviews.rechargeRecords = (db, record, approve, reason) => {
-  if (String(record.status) !== '0') throw new Error('decided already')
-  Object.assign(record, { status: approve ? 1 : 2, reason: approve ? '' : reason, reviewedTime: timeText() })
+  if (String(record.status) !== '0') throw new Error('This application has already been decided')
+  Object.assign(record, {
+    status: approve ? 1 : 2,
+    reason: approve ? '' : reason,
+    reviewedTime: currentTime(),
+  })
   if (approve) moveGold(db, record.memberId, Number(record.rmb), 13)
 }
 
 const editable = [...Object.keys(bankCard), 'idCardFront', 'idCardBack', 'userAlipayAccount']
 
-function modifyFund({ db, param, signedIn }: Call) {
-  const given = Object.entries(param).filter(([name]) => editable.includes(name))
-  Object.assign(goldFundOf(db, signedIn().id), Object.fromEntries(given))
+function modifyFund({ db, param, requireMember }: Call) {
+  const fields = Object.entries(param).filter(([name]) => editable.includes(name))
+  Object.assign(goldFundOf(db, requireMember().id), Object.fromEntries(fields))
   return ok(true, '保存成功')
 }
 
 function flowPage(call: Call) {
   const { changeTypes: types, pageNo, pageSize } = call.param
-  const found = ownOf(call.db.goldFlows, call).filter(
+  const found = ownRecords(call.db.goldFlows, call).filter(
     ({ changeType }) => !types?.length || types.map(String).includes(String(changeType)),
   )
   return ok({ dataList: pageOf(found, pageNo, pageSize), totalRecord: found.length })
@@ -233,7 +238,7 @@ function flowPage(call: Call) {
 export const gold: Feature = {
   files: { 'GET /photos/voucher.svg': drawVoucher },
   mall: {
-    '/admin/fundInfo/queryByUserId': ({ db, signedIn }) => ok(goldFundOf(db, signedIn().id)),
+    '/admin/fundInfo/queryByUserId': ({ db, requireMember }) => ok(goldFundOf(db, requireMember().id)),
     '/admin/fundInfo/modify': modifyFund,
     '/admin/rateConf/queryAllRateConfListByPage': ({ db }) =>
       ok({ dataList: db.rateConfigs, totalRecord: db.rateConfigs.length }),

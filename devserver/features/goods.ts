@@ -1,4 +1,4 @@
-import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { CustomResponse, ok, pageOf, fail, type Call, type Feature } from '../backend'
 import {
   goodsPictures,
   marketItem,
@@ -15,7 +15,7 @@ export const seedGoods = () => ({
 })
 
 /** Number of results of every search: more than anybody scrolls through. */
-export const total = 2000
+export const totalResults = 2000
 
 const pictureOf = ({ origin }: Call, { picture }: MarketItem) => `${origin}/storage${picture}`
 
@@ -26,55 +26,63 @@ export function titleOf({ headers }: Call, { title, titles }: MarketItem): strin
 }
 
 /** Keywords that the client sends if the member has not searched for anything and has no interests. */
-const picks = /^$|热销|热卖|爆款|熱銷|人気商品|ホット商品|^Hot( Products)?$/
+const defaultKeywords = /^$|热销|热卖|爆款|熱銷|人気商品|ホット商品|^Hot( Products)?$/
 const isSearch = ({ db }: Call, keyword: string) =>
-  !picks.test(keyword) && !db.likes.some(({ likeTypes }) => likeTypes?.split(',').includes(keyword))
+  !defaultKeywords.test(keyword) && !db.likes.some(({ likeTypes }) => likeTypes?.split(',').includes(keyword))
 
 /** Adds the keyword, the page and the position to the titles of search results, so that tests can recognise them. */
-export function found(call: Call, keyword: string, page: unknown, size: unknown, picked?: MarketItem[]) {
+export function searchResults(
+  call: Call,
+  keyword: string,
+  page: unknown,
+  size: unknown,
+  filteredItems?: MarketItem[],
+) {
   const pageNo = Number(page) || 1
-  const items = picked
-    ? pageOf(picked, pageNo, size || 20, 1)
+  const items = filteredItems
+    ? pageOf(filteredItems, pageNo, size || 20, 1)
     : searchMarket(keyword, pageNo, Number(size) || 20)
   const isSearched = isSearch(call, keyword)
   return items.map((item, index) => {
-    const mark = isSearched ? ` · ${keyword} ${pageNo}-${index + 1}` : ''
-    return { ...item, mark, title: titleOf(call, item) + mark, image: pictureOf(call, item) }
+    const suffix = isSearched ? ` · ${keyword} ${pageNo}-${index + 1}` : ''
+    return { ...item, suffix, title: titleOf(call, item) + suffix, image: pictureOf(call, item) }
   })
 }
 
-function globalRow(call: Call, item: MarketItem, mark: string) {
+function globalRow(call: Call, item: MarketItem, suffix: string) {
   const { language } = call.body
   return {
     itemId: item.id,
-    title: marketItem(item.id).title + mark,
+    title: marketItem(item.id).title + suffix,
     mainImageUrl: pictureOf(call, item),
     price: item.price.toFixed(2),
     inventory: item.sales,
     shopId: item.shopId,
     shopName: item.shopName,
     ...((language === 'en' || language === 'ja') && {
-      multiLanguageInfo: { language, title: item.titles[language as 'en' | 'ja'] + mark },
+      multiLanguageInfo: { language, title: item.titles[language as 'en' | 'ja'] + suffix },
     }),
   }
 }
 
 function searchGlobal(call: Call) {
   const { keyword = '', pageNo, pageSize, sort, filters = [], shopId } = call.body
-  const boundOf = (name: string) => {
+  const priceLimit = (name: string) => {
     const filter = (filters as string[]).find((one) => one.startsWith(`${name}:`))
     return filter && Number(filter.split(':')[1]) / 100
   }
-  const wish = { sort, shopId, least: boundOf('min_price'), most: boundOf('max_price') }
-  const isPlain = !Object.values(wish).some(Boolean)
-  const all = isPlain ? undefined : pickMarket(keyword, total, wish)
-  const rows = found(call, keyword, pageNo, pageSize, all).map((item) => globalRow(call, item, item.mark))
-  return ok({ data: rows, totalRecord: all ? all.length : total })
+  const options = { sort, shopId, minPrice: priceLimit('min_price'), maxPrice: priceLimit('max_price') }
+  const isPlain = !Object.values(options).some(Boolean)
+  const all = isPlain ? undefined : pickMarket(keyword, totalResults, options)
+  const rows = searchResults(call, keyword, pageNo, pageSize, all).map((item) =>
+    globalRow(call, item, item.suffix),
+  )
+  return ok({ data: rows, totalRecord: all ? all.length : totalResults })
 }
 
 /** Offers of 1688, where goods cost half as much. */
-export const offers = (call: Call, keyword: string, picked?: MarketItem[]) =>
-  found(call, keyword, call.param.beginPage, call.param.pageSize, picked).map((item) => ({
+export const offers = (call: Call, keyword: string, filteredItems?: MarketItem[]) =>
+  searchResults(call, keyword, call.param.beginPage, call.param.pageSize, filteredItems).map((item) => ({
     offerId: item.id,
     subject: item.title,
     imageUrl: item.image,
@@ -82,44 +90,44 @@ export const offers = (call: Call, keyword: string, picked?: MarketItem[]) =>
     priceInfo: { price: (item.price / 2).toFixed(2), consignPrice: (item.price / 2 + 1).toFixed(2) },
   }))
 
-function keepPhoto({ db, param }: Call) {
-  if (!param.imageBase64) return refuse('请上传图片')
+function storePhoto({ db, param }: Call) {
+  if (!param.imageBase64) return fail('请上传图片')
   return ok({ result: { result: String(db.searchPhotos.push(param.imageBase64)) } })
 }
 
 function searchByPhoto(call: Call) {
   const { imageId } = call.param
-  if (!call.db.searchPhotos[Number(imageId) - 1]) return refuse('图片不存在')
-  return ok({ data: offers(call, `图片${imageId}`), totalRecords: total })
+  if (!call.db.searchPhotos[Number(imageId) - 1]) return fail('图片不存在')
+  return ok({ data: offers(call, `图片${imageId}`), totalRecords: totalResults })
 }
 
 /** Stores a photo. Its length decides which kind of goods the search finds. */
-function keepPhotoForSearch({ db, body }: Call) {
-  if (!body.base64Image) return refuse('请上传图片')
+function storeSearchPhoto({ db, body }: Call) {
+  if (!body.base64Image) return fail('请上传图片')
   return ok(String(db.searchPhotos.push(body.base64Image)))
 }
 
 function searchGlobalByPhoto(call: Call) {
   const photo = call.db.searchPhotos[Number(call.body.imageId) - 1]
-  if (!photo) return refuse('图片不存在')
+  if (!photo) return fail('图片不存在')
   return ok(marketLike(photo.length).map((item) => globalRow(call, item, ` · 图片${call.body.imageId}`)))
 }
 
 function picture(text: string) {
   return () => {
-    throw new Answer(200, text, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' })
+    throw new CustomResponse(200, text, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' })
   }
 }
 
 export const goods: Feature = {
   mall: {
     '/admin/overSeasTaoBao/traffic-item-search': searchGlobal,
-    '/admin/overSeasTaoBao/upload-image': keepPhotoForSearch,
+    '/admin/overSeasTaoBao/upload-image': storeSearchPhoto,
     '/admin/overSeasTaoBao/traffic-item-img-search': searchGlobalByPhoto,
     '/admin/alibabaGoods/productSearchKeywordQuery': (call) =>
-      ok({ data: offers(call, call.param.keyword ?? ''), totalRecords: total }),
+      ok({ data: offers(call, call.param.keyword ?? ''), totalRecords: totalResults }),
     '/admin/alibabaGoods/productSearchOfferRecommend': (call) => ok(offers(call, '热卖')),
-    '/admin/alibabaGoods/productImageUpload': keepPhoto,
+    '/admin/alibabaGoods/productImageUpload': storePhoto,
     '/admin/alibabaGoods/productSearchImageQuery': searchByPhoto,
   },
   files: Object.fromEntries(

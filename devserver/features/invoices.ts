@@ -1,10 +1,10 @@
 import { addition, type Amount } from '../../src/base/decimal'
 import type { InvoiceApplyRecord, InvoiceTitle, TitleSnapshot } from '../../src/services/mainApi/invoice'
-import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
-import { daysAgo, nextId, timeText } from '../dates'
+import { isSameId, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
+import { daysAgo, nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
-import { addVocabulary, nameFor } from '../translate'
+import { addVocabulary, translateName } from '../translate'
 
 interface Owned {
   memberId: number
@@ -13,7 +13,7 @@ type Title = InvoiceTitle & Owned
 type Application = InvoiceApplyRecord & Owned & { fileBase64?: string }
 type Flow = Db['balanceFlows'][number]
 
-const owner = 501
+const firstMemberId = 501
 const [waiting, , issued, rejected, failed] = [0, 1, 2, 3, 4]
 const topUp = 13
 
@@ -30,10 +30,10 @@ const company = {
 
 export const seedInvoices = () => ({
   invoiceTitles: [
-    { id: 841, memberId: owner, ...company, isDefault: 1 },
+    { id: 841, memberId: firstMemberId, ...company, isDefault: 1 },
     {
       id: 842,
-      memberId: owner,
+      memberId: firstMemberId,
       ...company,
       titleType: '1',
       titleName: '王小明',
@@ -46,16 +46,16 @@ export const seedInvoices = () => ({
 })
 
 const idsOf = ({ flowIds = '' }: InvoiceApplyRecord) => flowIds.split(',')
-const holdsFlows = ({ status }: InvoiceApplyRecord) => status !== rejected && status !== failed
+const isActive = ({ status }: InvoiceApplyRecord) => status !== rejected && status !== failed
 
 const isInvoiced = (db: Db, flow: Flow) =>
-  db.invoiceApplies.some((one) => holdsFlows(one) && idsOf(one).includes(String(flow.id)))
+  db.invoiceApplies.some((one) => isActive(one) && idsOf(one).includes(String(flow.id)))
 
 const changeTypeOf = ({ changeType, orderDetailRemark }: Flow) =>
   changeType ?? (orderDetailRemark?.includes('充值') ? topUp : 0)
 
 /** Whether a balance change matches the filters of a query. */
-export const isAskedFor =
+export const matchesFilters =
   (db: Db, { changeTypeList, isInvoiced: wanted, idList }: Record<string, any>) =>
   (flow: Flow) =>
     (!changeTypeList || changeTypeList.includes(changeTypeOf(flow))) &&
@@ -65,7 +65,7 @@ export const isAskedFor =
 const total = (flows: Flow[]) =>
   flows.reduce((sum, { changeFundBalanceAmount }) => addition(sum, changeFundBalanceAmount as Amount), 0)
 
-function file(
+function createApplication(
   db: Db,
   memberId: number,
   flows: Flow[],
@@ -81,19 +81,23 @@ function file(
     flowIds,
     status: waiting,
   }
-  db.invoiceApplies.unshift({ ...record, applyTime: timeText(), ...more })
+  db.invoiceApplies.unshift({ ...record, applyTime: currentTime(), ...more })
   return db.invoiceApplies[0]
 }
 
 /** Creates an issued and a rejected invoice for the first member. */
-export function playInvoices(db: Db) {
+export function addInvoiceHistory(db: Db) {
   const flows = db.balanceFlows
-    .filter((flow) => flow.memberId === owner && changeTypeOf(flow) === topUp)
+    .filter((flow) => flow.memberId === firstMemberId && changeTypeOf(flow) === topUp)
     .reverse()
-  const old = file(db, owner, flows.slice(0, 2), company, { applyTime: daysAgo(70, '09:20:00') })
+  const old = createApplication(db, firstMemberId, flows.slice(0, 2), company, {
+    applyTime: daysAgo(70, '09:20:00'),
+  })
   reviews.invoiceApplies(db, old, true, '')
   const wrong = { ...company, taxNumber: '2453680' }
-  const refused = file(db, owner, flows.slice(2, 3), wrong, { applyTime: daysAgo(60, '15:42:00') })
+  const refused = createApplication(db, firstMemberId, flows.slice(2, 3), wrong, {
+    applyTime: daysAgo(60, '15:42:00'),
+  })
   reviews.invoiceApplies(db, refused, false, '税号不正确')
 }
 
@@ -120,7 +124,7 @@ function pdf(lines: string[]): string {
 }
 
 reviews.invoiceApplies = (db, record, approve, reason) => {
-  if (record.status !== waiting) throw new Error('decided already')
+  if (record.status !== waiting) throw new Error('This application has already been decided')
   const { id, applyAmount, applyTime, invoiceSnapshot } = record
   const facts = [
     'INVOICE',
@@ -138,22 +142,22 @@ reviews.invoiceApplies = (db, record, approve, reason) => {
 const page = (list: object[], { body }: Call) =>
   ok({ dataList: pageOf(list, body.pageNum, body.pageSize, 1), totalRecord: list.length })
 
-const missing = () => refuse('记录不存在')
+const notFound = () => fail('记录不存在')
 const titleOf = (call: Call, id: unknown = call.id) =>
-  ownOf(call.db.invoiceTitles, call).find((one) => isSame(one.id, id))
+  ownRecords(call.db.invoiceTitles, call).find((one) => isSameId(one.id, id))
 
 /** Only one saved buyer can be the default. */
 function makeDefault(call: Call, title: Title) {
-  for (const one of ownOf(call.db.invoiceTitles, call)) one.isDefault = one === title ? 1 : 0
+  for (const one of ownRecords(call.db.invoiceTitles, call)) one.isDefault = one === title ? 1 : 0
 }
 
 function saveTitle(call: Call) {
   const { id, ...fields } = call.body
   if (!fields.email || (fields.titleType === '2' && !(fields.titleName && fields.taxNumber)))
-    return refuse('请完善发票抬头')
-  const memberId = call.signedIn().id
+    return fail('请完善发票抬头')
+  const memberId = call.requireMember().id
   const title = id ? titleOf(call, id) : ({ id: nextId(), memberId } as Title)
-  if (!title) return missing()
+  if (!title) return notFound()
   if (!id) call.db.invoiceTitles.push(title)
   Object.assign(title, fields)
   if (title.isDefault) makeDefault(call, title)
@@ -162,51 +166,52 @@ function saveTitle(call: Call) {
 
 function apply(call: Call) {
   const { db, body } = call
-  const member = call.signedIn()
+  const member = call.requireMember()
   const ids: string[] = (body.flowIdList ?? []).map(String)
-  const flows = ownOf(db.balanceFlows, call).filter(({ id }) => ids.includes(String(id)))
+  const flows = ownRecords(db.balanceFlows, call).filter(({ id }) => ids.includes(String(id)))
   if (!ids.length || flows.length !== ids.length || flows.some((flow) => changeTypeOf(flow) !== topUp))
-    return refuse('请选择可开票的记录')
-  if (flows.some((flow) => isInvoiced(db, flow))) return refuse('所选记录已申请开票')
-  if (total(flows) !== Number(body.applyAmount)) return refuse('开票金额不正确')
-  return ok({ id: file(db, member.id, flows, body.titleSnapshot).id })
+    return fail('请选择可开票的记录')
+  if (flows.some((flow) => isInvoiced(db, flow))) return fail('所选记录已申请开票')
+  if (total(flows) !== Number(body.applyAmount)) return fail('开票金额不正确')
+  return ok({ id: createApplication(db, member.id, flows, body.titleSnapshot).id })
 }
 
 const withApplication = (answer: (record: Application) => unknown) => (call: Call) => {
-  const record = ownOf(call.db.invoiceApplies, call).find(({ id }) => isSame(id, call.id))
-  return record ? answer(record) : missing()
+  const record = ownRecords(call.db.invoiceApplies, call).find(({ id }) => isSameId(id, call.id))
+  return record ? answer(record) : notFound()
 }
 const withInvoice = (answer: (record: Application) => unknown) =>
-  withApplication((record) => (record.status === issued ? answer(record) : refuse('发票尚未开具')))
+  withApplication((record) => (record.status === issued ? answer(record) : fail('发票尚未开具')))
 
 export const invoices: Feature = {
   main: {
-    '/admin/invoice/invoiceTitle/queryListByPage': (call) => page(ownOf(call.db.invoiceTitles, call), call),
+    '/admin/invoice/invoiceTitle/queryListByPage': (call) =>
+      page(ownRecords(call.db.invoiceTitles, call), call),
     '/admin/invoice/invoiceTitle/create': saveTitle,
     '/admin/invoice/invoiceTitle/modify': saveTitle,
     'GET /admin/invoice/invoiceTitle/': (call) => {
       const title = titleOf(call)
-      return title ? ok(title) : missing()
+      return title ? ok(title) : notFound()
     },
     'DELETE /admin/invoice/invoiceTitle/': (call) => {
       const title = titleOf(call)
-      if (!title) return missing()
+      if (!title) return notFound()
       call.db.invoiceTitles = call.db.invoiceTitles.filter((one) => one !== title)
       return ok()
     },
     'PUT /admin/invoice/invoiceTitle/setDefault/': (call) => {
       const title = titleOf(call)
-      if (!title) return missing()
+      if (!title) return notFound()
       makeDefault(call, title)
       return ok()
     },
     '/admin/invoice/invoiceApplyRecord/create': apply,
     '/admin/invoice/invoiceApplyRecord/queryListByPage': (call) =>
-      page(ownOf(call.db.invoiceApplies, call), call),
+      page(ownRecords(call.db.invoiceApplies, call), call),
     'GET /admin/invoice/invoiceApplyRecord/': (call) =>
       withApplication(({ fileBase64, remark, ...record }) =>
         // The client shows the remark without translating it.
-        ok({ ...record, remark: remark && nameFor(call, remark) }),
+        ok({ ...record, remark: remark && translateName(call, remark) }),
       )(call),
     'GET /admin/invoice/invoiceFile/downloadBase64/': withInvoice(({ fileBase64 }) => ok({ fileBase64 })),
     'GET /admin/invoice/resendEmail/': withInvoice(() => ok()),

@@ -1,7 +1,7 @@
 import type { ExpireCheck, TbGlobalItemDetail, TbGlobalSku } from '../../src/services/mallApi/types'
-import { isSame, ok, type Call, type Feature } from '../backend'
+import { isSameId, ok, type Call, type Feature } from '../backend'
 import type { Db } from '../db'
-import { computedItem, inLanguage } from '../seeds/itemDetails'
+import { computedItem, translateProperties } from '../seeds/itemDetails'
 import { soldGoods } from '../seeds/purchases'
 import { filters } from '../seeds/taobaoCart'
 import { addVocabulary, translate } from '../translate'
@@ -17,15 +17,15 @@ function translated({ title = '', skuList = [] }: TbGlobalItemDetail, language: 
   if (name === title || name.startsWith('[')) return
   const skuProperties = skuList.map((sku) => ({
     sku_id: skuIdOf(sku),
-    properties: inLanguage(sku.properties ?? [], language),
+    properties: translateProperties(sku.properties ?? [], language),
   }))
   return { multiLanguageInfo: { language, title: name, skuProperties } }
 }
 
 export function itemOf(db: Db, itemId: unknown, language?: string): TbGlobalItemDetail {
-  const known = db.goods.find((item) => isSame(item.itemId ?? item.id, itemId))
-  if (!known) return computedItem(Number(itemId), language)
-  const { memberId, ...item } = known
+  const existing = db.goods.find((item) => isSameId(item.itemId ?? item.id, itemId))
+  if (!existing) return computedItem(Number(itemId), language)
+  const { memberId, ...item } = existing
   return {
     ...item,
     itemId: item.itemId ?? item.id!,
@@ -52,7 +52,7 @@ export function offerOf(
     Number(promotionPrice ?? promotion_price ?? item.promotionPrice ?? item.price ?? 0)
   // Items without variants are ordered with the SKU "0".
   const sku = item.skuList?.length
-    ? item.skuList.find((one) => isSame(skuIdOf(one), skuId))
+    ? item.skuList.find((one) => isSameId(skuIdOf(one), skuId))
     : ({ skuId: '0' } as TbGlobalSku)
   if (!sku) return '商品规格已失效'
   if (!(Number(quantity) > 0) || Number(quantity) > Number(sku.quantity ?? 10_000)) return '库存不足'

@@ -13,27 +13,27 @@ const levels = [
   ['银牌会员', '#7d93b5'],
   ['金牌会员', '#e0a92e'],
 ].map(([name, colour], index) => ({ level: index + 1, name, iconUrl: badge(colour) }))
-const nothing = { numOfOrder: 0, estProfit: 0 }
+const noOrders = { numOfOrder: 0, estProfit: 0 }
 
 const period = (own: number, fans: number) => ({
   totalEstProfit: own + fans,
   totalSettleProfit: own,
   userProfitDetail: {
-    myOrder: { TaoBao: { numOfOrder: 2, estProfit: own }, PDD: nothing },
-    fansOrder: { TaoBao: { numOfOrder: 3, estProfit: fans }, PDD: nothing },
+    myOrder: { TaoBao: { numOfOrder: 2, estProfit: own }, PDD: noOrders },
+    fansOrder: { TaoBao: { numOfOrder: 3, estProfit: fans }, PDD: noOrders },
   },
 })
 
 const noIncome = { daySummary: {}, monthSummary: {} }
 
 /** In the seed data, only the first member has affiliate income. */
-const recommends = (memberCode: string) => memberCode === 'HT501'
+const hasIncome = (memberCode: string) => memberCode === 'HT501'
 
 export const mallFigures: Feature = {
   mall: {
-    '/userProfit/queryUserProfitSummary': ({ signedIn }) =>
+    '/userProfit/queryUserProfitSummary': ({ requireMember }) =>
       ok(
-        recommends(signedIn().memberCode)
+        hasIncome(requireMember().memberCode)
           ? {
               allProfit: 326.8,
               currMonthEstProfit: 48.6,
@@ -45,19 +45,19 @@ export const mallFigures: Feature = {
             }
           : noIncome,
       ),
-    '/member/queryInitUserLevelTask': ({ signedIn }) =>
+    '/member/queryInitUserLevelTask': ({ requireMember }) =>
       ok(
-        recommends(signedIn().memberCode)
+        hasIncome(requireMember().memberCode)
           ? { id: 2, fromLevel: 2, toLevel: 3 }
           : { id: 1, fromLevel: 1, toLevel: 2 },
       ),
     '/member/queryMemberLevel': () => ok(levels),
-    '/member/queryLevelTaskDetailList': ({ signedIn, body }) =>
+    '/member/queryLevelTaskDetailList': ({ requireMember, body }) =>
       ok([
         { name: '邀请好友', currentValue: 1, expectValue: 5 },
         {
           name: '累计佣金',
-          currentValue: recommends(signedIn().memberCode) ? 278.2 : 0,
+          currentValue: hasIncome(requireMember().memberCode) ? 278.2 : 0,
           expectValue: String(body.taskId) === '2' ? 500 : 100,
         },
       ]),

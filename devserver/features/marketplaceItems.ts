@@ -1,4 +1,4 @@
-import { Answer, type Call, type Feature } from '../backend'
+import { CustomResponse, type Call, type Feature } from '../backend'
 import { marketPage } from '../marketPage'
 
 // Simplified item pages of marketplace sites. Like the real ones, they load their data by requests.
@@ -101,25 +101,25 @@ const goofishDetail = (call: Call) => {
       ? { ret: ['FAIL_BIZ_ITEM_DELETED::宝贝已下架'], data: {} }
       : { data: goofishItem(call) }
   }
-  throw new Answer(
+  throw new CustomResponse(
     200,
     { ret: ['FAIL_SYS_TOKEN_EMPTY::令牌为空'], data: {} },
     { 'Set-Cookie': '_m_h5_tk=1_1; path=/' },
   )
 }
 
-const asks = (names: string[]) => `<script>
-  function ask(name) {
+const requestScript = (names: string[]) => `<script>
+  function load(name) {
     fetch('${goofishApi}/' + name + '/1.0/' + location.search, { method: 'POST' })
       .then(function (response) { return response.json() })
       .then(function (answer) {
-        if (/TOKEN/.test(answer.ret)) return ask(name)
+        if (/TOKEN/.test(answer.ret)) return load(name)
         window.shown = (window.shown || 0) + 1
       })
   }
   addEventListener('load', function () {
     ${JSON.stringify(names)}.forEach(function (name, index) {
-      setTimeout(function () { ask(name) }, 300 * index)
+      setTimeout(function () { load(name) }, 300 * index)
     })
   })
 </script>`
@@ -137,7 +137,7 @@ const goofishPage = (call: Call) =>
   marketPage(
     call,
     goofishSources[call.query.get('from') ?? '']?.(call) ??
-      title('闲鱼') + asks(['mtop.taobao.idle.user.page.head', 'mtop.taobao.idle.pc.detail']),
+      title('闲鱼') + requestScript(['mtop.taobao.idle.user.page.head', 'mtop.taobao.idle.pc.detail']),
   )
 
 /** Short links lead to a page that redirects by script. */
@@ -156,7 +156,7 @@ function drawLinkGuide(): never {
         <text x="${45 + index * 95}" y="548" text-anchor="middle" font-size="14">${name}</text>`,
     )
     .join('')
-  throw new Answer(
+  throw new CustomResponse(
     200,
     `<svg xmlns="http://www.w3.org/2000/svg" width="375" height="600" viewBox="0 0 375 600" font-family="sans-serif">
       <path d="M0 0h375v600H0z" fill="#8a8f98"/><path d="M0 420h375v180H0z" fill="#fff"/>

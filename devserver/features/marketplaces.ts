@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 
-import { Answer, type Call, type Feature } from '../backend'
+import { CustomResponse, type Call, type Feature } from '../backend'
 import { advertisement, marketPage } from '../marketPage'
 import {
   buyerPages,
@@ -30,17 +30,17 @@ const pddPage = (call: Call) =>
         history.replaceState({}, '', location.pathname + '?' + new URLSearchParams(location.search).toString().replace('type=3&', ''))
       }
       var page = 1
-      var isAsking = false
+      var isLoading = false
       addEventListener('scroll', function () {
-        if (isAsking || innerHeight + scrollY < document.documentElement.scrollHeight - 50) return
-        isAsking = true
+        if (isLoading || innerHeight + scrollY < document.documentElement.scrollHeight - 50) return
+        isLoading = true
         var request = new XMLHttpRequest()
         request.open('POST', '/storage/market/pdd/proxy/api/api/aristotle/order_list?page=' + ++page)
         request.onload = function () {
           var orders = JSON.parse(request.responseText).orders
           window.shown = (window.shown || 0) + orders.length
           document.getElementById('list').style.height = 1600 + page * 400 + 'px'
-          isAsking = false
+          isLoading = false
         }
         request.send('{}')
       })
@@ -59,17 +59,17 @@ const buyerPage = (call: Call) =>
       document.cookie = '_m_h5_tk=${createHash('md5').update('1688').digest('hex')}_1700000000000; path=/'
       var list = document.getElementById('list')
       var page = 0
-      var isAsking = false
-      function ask() {
-        if (isAsking || page >= ${buyerPages.length}) return
-        isAsking = true
+      var isLoading = false
+      function load() {
+        if (isLoading || page >= ${buyerPages.length}) return
+        isLoading = true
         page += 1
         var request = new XMLHttpRequest()
         request.open('POST', '/storage/market/1688/h5/${buyerApi}/1.0/')
         request.setRequestHeader('Content-Type', 'application/x-www-form-urlencoded')
         request.onreadystatechange = function () {
           if (request.readyState !== XMLHttpRequest.DONE) return
-          isAsking = false
+          isLoading = false
           document.getElementById('orders').style.height = 900 + page * 600 + 'px'
           if (page >= ${buyerPages.length}) {
             document.getElementById('orders').insertAdjacentHTML('beforeend', '<span>已经没有更多了</span>')
@@ -77,8 +77,8 @@ const buyerPage = (call: Call) =>
         }
         request.send('data=' + encodeURIComponent(JSON.stringify({ page: page, pageSize: 2 })))
       }
-      ask()
-      list.addEventListener('scroll', ask)
+      load()
+      list.addEventListener('scroll', load)
     </script>`,
   )
 
@@ -109,7 +109,7 @@ function jdPage(call: Call): never {
     const back = encodeURIComponent(
       `${call.origin}/storage/market/jd/order/orderlist_jdm.shtml?${call.query}`,
     )
-    throw new Answer(302, '', { Location: `/storage/market/jd/login?returnurl=${back}` })
+    throw new CustomResponse(302, '', { Location: `/storage/market/jd/login?returnurl=${back}` })
   }
   return marketPage(
     call,
@@ -121,43 +121,43 @@ function jdPage(call: Call): never {
     <a id="top" class="index-module__return_top___1">顶部</a>
     <script>
       var page = document.getElementById('page')
-      var left = []
-      var isAsking = false
+      var remaining = []
+      var isLoading = false
       window.details = 0
-      function ask(name, more) {
+      function load(name, more) {
         return fetch('/storage/market/jd/client.action?functionId=' + name + more, { method: 'POST' })
           .then(function (response) { return response.json() })
       }
-      function askForNext() {
-        if (isAsking || !left.length) return
-        isAsking = true
-        var parts = left
-        ask('order_list_m', '&part=' + parts.shift()).then(function () {
-          // The member has chosen another tab meanwhile.
-          if (parts !== left) return
-          isAsking = false
-          if (!left.length) document.getElementById('end').textContent = '没有更多了'
+      function loadNext() {
+        if (isLoading || !remaining.length) return
+        isLoading = true
+        var parts = remaining
+        load('order_list_m', '&part=' + parts.shift()).then(function () {
+          // The member has selected another tab since.
+          if (parts !== remaining) return
+          isLoading = false
+          if (!remaining.length) document.getElementById('end').textContent = '没有更多了'
         })
       }
-      function choose(parts) {
-        left = parts
-        isAsking = false
+      function selectTab(parts) {
+        remaining = parts
+        isLoading = false
         document.getElementById('end').textContent = ''
-        askForNext()
+        loadNext()
       }
-      choose(['waiting'])
+      selectTab(['waiting'])
       document.getElementById('all').onclick = function () {
         this.className = 'index-module__cur'
-        choose(['all', 'older'])
+        selectTab(['all', 'older'])
       }
       document.getElementById('top').onclick = function () { page.scrollTo(0, 0) }
       page.addEventListener('scroll', function () {
-        if (page.scrollTop + page.clientHeight > page.scrollHeight - 50) askForNext()
+        if (page.scrollTop + page.clientHeight > page.scrollHeight - 50) loadNext()
       })
       addEventListener('popstate', function () {
         if (location.href.indexOf('n_detail_jdm') < 0) return
         window.details += 1
-        ask('order_detail_m', '&deal_id=' + new URLSearchParams(location.search).get('deal_id'))
+        load('order_detail_m', '&deal_id=' + new URLSearchParams(location.search).get('deal_id'))
       })
     </script>`,
   )

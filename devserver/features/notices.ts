@@ -30,8 +30,8 @@ export const notices: Feature = {
   main: {
     // The requested notice comes first.
     '/admin/manage/notices/noticesList': ({ db, body }) => {
-      const isWanted = ({ id }: Record<string, any>) => String(id) === String(body.id)
-      const sorted = [...db.notices.filter(isWanted), ...db.notices.filter((one) => !isWanted(one))]
+      const isRequested = ({ id }: Record<string, any>) => String(id) === String(body.id)
+      const sorted = [...db.notices.filter(isRequested), ...db.notices.filter((one) => !isRequested(one))]
       return ok({ dataList: pageOf(sorted, body.pageNo, body.pageSize), totalRecord: sorted.length })
     },
   },

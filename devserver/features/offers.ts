@@ -1,7 +1,7 @@
 import type { GoodsProperty, TbGlobalSku } from '../../src/services/mallApi/types'
 import { ok, type Call, type Feature } from '../backend'
 import { marketItem, pickMarket } from '../seeds/goods'
-import { addVocabulary, inLanguageOf } from '../translate'
+import { addVocabulary, translateFor } from '../translate'
 import { offers as offerRows } from './goods'
 
 /** The details of a 1688 offer. */
@@ -23,12 +23,12 @@ export interface OfferRecord {
 /** Offers that are not in this list are computed. */
 export const seedOffers = () => ({ offers: [] as OfferRecord[] })
 
-const mostGoods = 2000
+const maxResults = 2000
 const colours = ['砖红', '雾蓝']
 
 function computedOffer(id: number, call: Pick<Call, 'headers' | 'origin'>): OfferRecord {
   const { title, titles, price, category, picture, shopId, shopName } = marketItem(id)
-  const inLanguage = (text: string) => inLanguageOf(call, text)
+  const inLanguage = (text: string) => translateFor(call, text)
   const language = call.headers.locale === 'jp' ? 'ja' : call.headers.locale
   const priceFrom = (startQuantity: number, share: number) => ({
     startQuantity,
@@ -67,16 +67,16 @@ export const offerOf = (call: Call, offerId: unknown): OfferRecord =>
   call.db.offers.find((offer) => String(offer.offerId) === String(offerId)) ??
   computedOffer(Number(offerId), call)
 
-function ofSeller(call: Call) {
+function searchSellerOffers(call: Call) {
   const { shopId, keyword = '' } = call.param
-  const found = pickMarket(keyword, mostGoods, { shopId })
+  const found = pickMarket(keyword, maxResults, { shopId })
   return ok({ data: offerRows(call, keyword, found), totalRecords: found.length })
 }
 
 export const offers: Feature = {
   mall: {
     '/admin/alibabaGoods/productSearchQueryProductDetail': (call) => ok(offerOf(call, call.param.offerId)),
-    '/admin/alibabaGoods/productSearchQuerySellerOfferList': ofSeller,
+    '/admin/alibabaGoods/productSearchQuerySellerOfferList': searchSellerOffers,
   },
 }
 

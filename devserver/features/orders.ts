@@ -1,17 +1,17 @@
 import dayjs from 'dayjs'
 
-import { Answer, isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
+import { CustomResponse, isSameId, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
 import type { Db } from '../db'
 import { reviews } from '../review'
 import { addVocabulary } from '../translate'
 import { fundOf, moveBalance, usableCoupons } from './funds'
 import { parcelCounts, parcelsOf } from './parcels'
-import { settle, settleStartedPayments, startPayment, whenPaid } from './payments'
+import { settle, settlePaymentApps, startPayment, onPaid } from './payments'
 import {
   cancelOrder,
   createOrder,
-  dueOf,
-  enter,
+  amountDue,
+  setState,
   freeParcels,
   isCancelled,
   markPaid,
@@ -35,25 +35,25 @@ export const seedOrders = () => ({
   trajectories: [] as Trajectory[],
 })
 
-const ownOrders = (call: Call) => ownOf(call.db.orders, call)
+const ownOrders = (call: Call) => ownRecords(call.db.orders, call)
 
-const isKnownAs = (order: ShippingOrder, key: unknown) =>
+const hasId = (order: ShippingOrder, key: unknown) =>
   [order.id, order.orderCode, order.deliveryOrderCode].some(
     (one) => one !== undefined && String(one) === String(key),
   )
 
-function own(call: Call, key: unknown): ShippingOrder {
-  settleStartedPayments(call)
-  const found = ownOrders(call).find((order) => isKnownAs(order, key))
-  if (!found) throw new Answer(200, refuse('订单不存在'))
+function requireOrder(call: Call, key: unknown): ShippingOrder {
+  settlePaymentApps(call)
+  const found = ownOrders(call).find((order) => hasId(order, key))
+  if (!found) throw new CustomResponse(200, fail('订单不存在'))
   return found
 }
 
 /** The member's orders that match the filters of a list. */
-function find(call: Call, withTimes = true) {
-  settleStartedPayments(call)
+function findOrders(call: Call, withTimes = true) {
+  settlePaymentApps(call)
   const { keyword = '', createTimeBegin, createTimeEnd, orderStatusNotInList = [] } = call.body
-  const wanted = String(keyword).trim().toLowerCase()
+  const searchText = String(keyword).trim().toLowerCase()
   return ownOrders(call)
     .filter((order) => !orderStatusNotInList.includes(String(order.orderStatus)))
     .filter(({ createTime = '' }) => !withTimes || !createTimeBegin || createTime >= createTimeBegin)
@@ -63,13 +63,13 @@ function find(call: Call, withTimes = true) {
       [orderCode, deliveryOrderCode, name, itemName, firstWaybillNoList, tailWaybillNoList].some((text) =>
         String(text ?? '')
           .toLowerCase()
-          .includes(wanted),
+          .includes(searchText),
       ),
     )
 }
 
 function page(call: Call) {
-  const found = find(call)
+  const found = findOrders(call)
   return ok({ list: pageOf(found, call.body.pageNum, call.body.pageSize, 1), total: found.length })
 }
 
@@ -93,9 +93,9 @@ const unpaidCount = (orders: ShippingOrder[]) => ({
 
 /** The figures of the home screen, counted from the same records as the lists. */
 function summary(call: Call) {
-  settleStartedPayments(call)
+  settlePaymentApps(call)
   const { db } = call
-  const { id } = call.signedIn()
+  const { id } = call.requireMember()
   const orders = ownOrders(call)
   return ok({
     queryCurrentUserFundInfo: fundOf(db, id),
@@ -112,14 +112,14 @@ function summary(call: Call) {
 
 function create(call: Call) {
   const { db, body } = call
-  const member = call.signedIn()
+  const member = call.requireMember()
   const ids: unknown[] = [...new Set(body.memberOrderIdList ?? [])]
   const parcels = freeParcels(db, member.id, ids)
-  if (!ids.length) return refuse('请选择包裹')
-  if (parcels.length < ids.length) return refuse('部分包裹已申请集运，请刷新后重试')
+  if (!ids.length) return fail('请选择包裹')
+  if (parcels.length < ids.length) return fail('部分包裹已申请集运，请刷新后重试')
   const route = db.routes.find(({ id, productType }) => !productType && String(id) === String(body.productId))
-  if (!route) return refuse('请选择线路')
-  if (!body.name || !body.country) return refuse('请选择收货地址')
+  if (!route) return fail('请选择线路')
+  if (!body.name || !body.country) return fail('请选择收货地址')
   const { id, orderCode, deliveryOrderCode, payNo, productId, feeWeight } = createOrder(
     db,
     member,
@@ -130,21 +130,21 @@ function create(call: Call) {
   return ok({ orderCode, orderId: id, deliveryOrderCode, payNo, productId, feeWeight }, '创建成功')
 }
 
-whenPaid.order = (db, payOrder) => {
+onPaid.order = (db, payOrder) => {
   const order = db.orders.find(({ payNo }) => payNo === payOrder.payOrderCode)
   if (order) markPaid(db, order, payOrder.payType)
 }
 
 function pay(call: Call) {
   const { db, body } = call
-  const order = own(call, body.orderCode ?? body.orderId)
-  if (order.payFlag) return refuse('订单已支付')
-  if (!order.canBePayFlag) return refuse('订单暂不能支付')
+  const order = requireOrder(call, body.orderCode ?? body.orderId)
+  if (order.payFlag) return fail('订单已支付')
+  if (!order.canBePayFlag) return fail('订单暂不能支付')
   const payOrder = payOrderOf(db, order)
   const payType = String(body.payType)
   if (payType === '100') {
-    const { id } = call.signedIn()
-    if (fundOf(db, id).fundBalance < payOrder.amount) return refuse('余额不足，请先充值')
+    const { id } = call.requireMember()
+    if (fundOf(db, id).fundBalance < payOrder.amount) return fail('余额不足，请先充值')
     const { deliveryOrderCode: orderCode, payNo: payOrderCode } = order
     moveBalance(db, id, -payOrder.amount, '集运订单支付', { orderCode, payOrderCode })
   }
@@ -154,44 +154,44 @@ function pay(call: Call) {
   }
   if (payType === '500') {
     payOrder.payType = payType
-    enter(order, 'checking')
+    setState(order, 'checking')
     return ok({ payOrderCode: order.payNo })
   }
-  const answer = startPayment(call, payOrder, payType, body.returnPageUrl)
-  if (!answer) return refuse('不支持的支付方式')
+  const payment = startPayment(call, payOrder, payType, body.returnPageUrl)
+  if (!payment) return fail('不支持的支付方式')
   // On the web, Alipay's response for a shipping order opens no payment app: the order stays unpaid.
-  payOrder.started = payType === '700' && body.terminal === 'app'
-  return ok(answer)
+  payOrder.isInPaymentApp = payType === '700' && body.terminal === 'app'
+  return ok(payment)
 }
 
 /** The shop confirms or rejects a payment that was made in its Taobao shop. */
 reviews.orders = (db, record, approve) => {
   const order = record as ShippingOrder
-  if (order.orderStatusName !== '付款确认中') throw new Error('nothing to decide')
+  if (order.orderStatusName !== '付款确认中') throw new Error('This order has no payment to confirm')
   if (approve) settle(db, payOrderOf(db, order))
-  else enter(order, 'unpaid')
+  else setState(order, 'unpaid')
 }
 
 function cancel(call: Call) {
-  const order = own(call, call.body.orderCode)
-  if (!order.canBeCancelFlag) return refuse('订单已不能取消')
+  const order = requireOrder(call, call.body.orderCode)
+  if (!order.canBeCancelFlag) return fail('订单已不能取消')
   cancelOrder(call.db, order)
   return ok(true, '取消成功')
 }
 
 function finish(call: Call, id: unknown) {
-  const order = own(call, id)
+  const order = requireOrder(call, id)
   if (![1, 2].includes(Number(order.saleOrderStatus)) && ![2, 3].includes(Number(order.orderState))) {
-    return refuse('订单还不能完成')
+    return fail('订单还不能完成')
   }
-  enter(order, 'finished')
+  setState(order, 'finished')
   return ok(true, '操作成功')
 }
 
 /** The price list by which the order was charged. */
 function priceList(call: Call) {
-  const order = own(call, call.body.orderCode)
-  const route = call.db.routes.find(({ id }) => isSame(id, order.productId))
+  const order = requireOrder(call, call.body.orderCode)
+  const route = call.db.routes.find(({ id }) => isSameId(id, order.productId))
   const { productName, cargoType, freightType, carrierName } = order
   const details = route?.bands.map(({ minWeight, maxWeight, price }) => ({
     minWeight,
@@ -211,12 +211,13 @@ export const orders: Feature = {
     '/qzUserOrder/createOrder': create,
     '/qzUserOrder/queryOrdersOnPageByH5': page,
     '/qzUserOrder/queryOrdersOnPage': page,
-    '/qzUserOrder/queryOrdersStatisticsByH5': (call) => ok(counts(find(call, false))),
+    '/qzUserOrder/queryOrdersStatisticsByH5': (call) => ok(counts(findOrders(call, false))),
     '/qzUserOrder/queryUnpaidOrderStats': (call) => ok(unpaidCount(ownOrders(call))),
-    '/qzUserOrder/queryOrderById': (call) => ok(orderRecord(call.db, own(call, call.body.id))),
-    '/qzUserOrder/queryOrderPayAmount/v2/byOrderCode': (call) => ok(dueOf(own(call, call.body.orderCode))),
+    '/qzUserOrder/queryOrderById': (call) => ok(orderRecord(call.db, requireOrder(call, call.body.id))),
+    '/qzUserOrder/queryOrderPayAmount/v2/byOrderCode': (call) =>
+      ok(amountDue(requireOrder(call, call.body.orderCode))),
     '/qzUserOrder/querySnapshotByOrderCode': (call) => {
-      const order = own(call, call.body.orderCode)
+      const order = requireOrder(call, call.body.orderCode)
       return ok(['900', '1000'].includes(order.payType ?? '') ? paySnapshot(call.db, order) : undefined)
     },
     '/qzUserOrder/queryOrderLine': priceList,
@@ -235,22 +236,22 @@ export const orders: Feature = {
   },
 }
 
-function orderNamed(db: Db, key: unknown): ShippingOrder {
-  const order = db.orders.find((one) => isKnownAs(one, key))
-  if (!order) throw new Error(`no order ${key}`)
+function getOrder(db: Db, key: unknown): ShippingOrder {
+  const order = db.orders.find((one) => hasId(one, key))
+  if (!order) throw new Error(`There is no order ${key}`)
   return order
 }
 
 /** The warehouse has weighed an order. `weight` is in grams. */
-export function makePayable(db: Db, { orderCode, weight }: Record<string, any>) {
-  const order = orderNamed(db, orderCode)
-  if (order.payFlag || isCancelled(order)) throw new Error(`order ${orderCode} is not waiting to be paid`)
+export function weighOrder(db: Db, { orderCode, weight }: Record<string, any>) {
+  const order = getOrder(db, orderCode)
+  if (order.payFlag || isCancelled(order)) throw new Error(`Order ${orderCode} is already paid or cancelled`)
   weigh(db, order, weight === undefined ? undefined : Number(weight))
 }
 
-export function sendOff(db: Db, { orderCode, tailWaybillNo }: Record<string, any>) {
-  const order = orderNamed(db, orderCode)
-  if (!order.payFlag) throw new Error(`order ${orderCode} has not been paid`)
+export function shipOrder(db: Db, { orderCode, tailWaybillNo }: Record<string, any>) {
+  const order = getOrder(db, orderCode)
+  if (!order.payFlag) throw new Error(`Order ${orderCode} is not paid yet`)
   ship(db, order, String(tailWaybillNo))
 }
 

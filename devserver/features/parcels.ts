@@ -2,11 +2,11 @@ import dayjs from 'dayjs'
 
 import { addition, multiplication } from '../../src/base/decimal'
 import type { MemberPackage, MemberPackageDetail } from '../../src/services/mainApi/types'
-import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
-import { nextId, timeText } from '../dates'
+import { CustomResponse, ok, pageOf, fail, type Call, type Feature } from '../backend'
+import { nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { parcels as seed } from '../seeds/parcels'
-import { addVocabulary, nameFor } from '../translate'
+import { addVocabulary, translateName } from '../translate'
 
 export interface Parcel extends MemberPackage {
   memberId?: number
@@ -49,7 +49,7 @@ export const daysInStorage = ({ ibReceiptTime }: Parcel) =>
   ibReceiptTime ? dayjs().startOf('day').diff(dayjs(ibReceiptTime).startOf('day'), 'day') : -1
 
 /** The goods lines as comma-separated fields, which the lists show. */
-function folded(lines: MemberPackageDetail[] = []) {
+function joinGoodsLines(lines: MemberPackageDetail[] = []) {
   const all = (field: keyof MemberPackageDetail) =>
     lines
       .map((line) => line[field])
@@ -75,7 +75,7 @@ export function parcelRecord(db: Db, { memberPackageDetailList, ...parcel }: Par
   return {
     warehouseName: warehouse?.warehouseName,
     packageStatusName: stateNames[parcel.packageStatus ?? ''],
-    ...folded(memberPackageDetailList),
+    ...joinGoodsLines(memberPackageDetailList),
     ...parcel,
   }
 }
@@ -83,7 +83,7 @@ export function parcelRecord(db: Db, { memberPackageDetailList, ...parcel }: Par
 export const parcelsOf = (db: Db, memberId: number) =>
   db.parcels.filter((parcel) => parcel.memberId === memberId)
 
-function isInStorageFor(
+function matchesStorageFilters(
   parcel: Parcel,
   { freeStorage = [], inboundDays = -1, ...bounds }: Record<string, any>,
 ) {
@@ -98,13 +98,13 @@ function isInStorageFor(
 
 /** The member's parcels that match the filters of a list, newest first. */
 export function findParcels(
-  { db, body, signedIn }: Call,
+  { db, body, requireMember }: Call,
   states: string[] = body.packageStatusList ?? ['110', '120', '130'],
 ) {
   const keyword = String(body.keyword ?? '')
     .trim()
     .toUpperCase()
-  return parcelsOf(db, signedIn().id).filter(
+  return parcelsOf(db, requireMember().id).filter(
     (parcel) =>
       states.includes(String(parcel.packageStatus)) &&
       (!body.warehouseCode || parcel.warehouseCode === body.warehouseCode) &&
@@ -113,7 +113,7 @@ export function findParcels(
           .toUpperCase()
           .includes(keyword),
       ) &&
-      isInStorageFor(parcel, body),
+      matchesStorageFilters(parcel, body),
   )
 }
 
@@ -132,15 +132,15 @@ function byWarehouse(call: Call) {
     .map(({ warehouseCode, warehouseName }) => ({
       warehouseCode,
       // The client shows the name without translating it.
-      warehouseName: nameFor({ headers: { locale: call.locale } }, warehouseName),
+      warehouseName: translateName({ headers: { locale: call.locale } }, warehouseName),
       packageQty: found.filter((parcel) => parcel.warehouseCode === warehouseCode).length,
     }))
     .filter(({ packageQty }) => packageQty)
 }
 
 /** Each waybill gets a result of its own: a known one does not prevent the others from being saved. */
-function save({ db, body, signedIn }: Call) {
-  const member = signedIn()
+function save({ db, body, requireMember }: Call) {
+  const member = requireMember()
   const forecasts: Record<string, any>[] = Array.isArray(body.param) ? body.param : []
   const results = forecasts.map((forecast) => {
     const { detailList = [], firstWaybillNo = '', warehouseCode } = forecast
@@ -168,7 +168,7 @@ function save({ db, body, signedIn }: Call) {
       itemCustomsCode: forecast.itemCustomsCode,
       customerRemark: forecast.remark,
       remark: forecast.remark,
-      forecastTime: timeText(),
+      forecastTime: currentTime(),
       memberPackageDetailList: detailList,
     })
     return { firstWaybillNo, status: true, message: '' }
@@ -176,17 +176,17 @@ function save({ db, body, signedIn }: Call) {
   return ok(results)
 }
 
-function own({ db, signedIn }: Call, id: unknown, memberPackageNo?: string | null): Parcel {
-  const found = parcelsOf(db, signedIn().id).find(
+function requireParcel({ db, requireMember }: Call, id: unknown, memberPackageNo?: string | null): Parcel {
+  const found = parcelsOf(db, requireMember().id).find(
     (parcel) =>
       String(parcel.id) === String(id) || (memberPackageNo && parcel.memberPackageNo === memberPackageNo),
   )
-  if (!found) throw new Answer(200, refuse('找不到该包裹'))
+  if (!found) throw new CustomResponse(200, fail('找不到该包裹'))
   return found
 }
 
 function query(call: Call) {
-  const parcel = own(call, call.query.get('id'), call.query.get('memberPackageNo'))
+  const parcel = requireParcel(call, call.query.get('id'), call.query.get('memberPackageNo'))
   const { tailWaybillNo, memberPackageDetailList } = parcel
   return {
     ...ok({
@@ -200,17 +200,18 @@ function query(call: Call) {
 
 function updateItem(call: Call) {
   const { id, detailList, itemCustomsCode, remark } = call.body
-  const parcel = own(call, id)
-  if (Number(parcel.packageStatus) >= 140) return refuse('包裹已在处理中，不能修改')
-  if (detailList) Object.assign(parcel, { memberPackageDetailList: detailList, ...folded(detailList) })
+  const parcel = requireParcel(call, id)
+  if (Number(parcel.packageStatus) >= 140) return fail('包裹已在处理中，不能修改')
+  if (detailList)
+    Object.assign(parcel, { memberPackageDetailList: detailList, ...joinGoodsLines(detailList) })
   if (itemCustomsCode !== undefined) parcel.itemCustomsCode = itemCustomsCode
   if (remark !== undefined) Object.assign(parcel, { remark, customerRemark: remark })
   return ok(true, '保存成功')
 }
 
 function cancel(call: Call) {
-  const parcel = own(call, call.body.id)
-  if (parcel.packageStatus !== '110') return refuse('包裹已入库，不能取消预报')
+  const parcel = requireParcel(call, call.body.id)
+  if (parcel.packageStatus !== '110') return fail('包裹已入库，不能取消预报')
   parcel.packageStatus = '990'
   return ok(true, '已取消')
 }
@@ -237,8 +238,8 @@ function drawPhoto({ query }: Call): never {
     ['#bf9059', '#9d713e', '#e6e9df'],
   ][side]
   const stripes = [...waybill].map(
-    (sign, index) =>
-      `<rect x="${132 + index * 9}" y="206" width="${2 + (sign.charCodeAt(0) % 5)}" height="34"/>`,
+    (character, index) =>
+      `<rect x="${132 + index * 9}" y="206" width="${2 + (character.charCodeAt(0) % 5)}" height="34"/>`,
   )
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400" viewBox="0 0 400 400">
 <rect width="400" height="400" fill="${ground}"/><ellipse cx="200" cy="318" rx="150" ry="18" fill="#0002"/>
@@ -246,7 +247,7 @@ function drawPhoto({ query }: Call): never {
 <rect x="${180 - side * 30}" y="130" width="40" height="186" fill="#e6cfa6" opacity=".7"/>
 <rect x="120" y="180" width="168" height="88" rx="4" fill="#fff"/><g fill="#222">${stripes.join('')}</g>
 <text x="204" y="258" font-family="monospace" font-size="13" text-anchor="middle" fill="#222">${waybill}</text></svg>`
-  throw new Answer(200, picture, { 'Content-Type': 'image/svg+xml' })
+  throw new CustomResponse(200, picture, { 'Content-Type': 'image/svg+xml' })
 }
 
 export const parcels: Feature = {
@@ -257,7 +258,7 @@ export const parcels: Feature = {
       const list = page.map((parcel) => {
         const record = parcelRecord(call.db, parcel)
         // The client shows the name without translating it.
-        const packageName = nameFor({ headers: { locale: call.locale } }, record.itemName)
+        const packageName = translateName({ headers: { locale: call.locale } }, record.itemName)
         return { ...record, packageName }
       })
       return ok({ list, total: found.length })
@@ -275,15 +276,15 @@ export const parcels: Feature = {
 }
 
 /** The warehouse has received a forecast parcel, weighed it and taken a photo. */
-export function receive(db: Db, { waybill, weight = 1000, warehouseCode }: Record<string, any>) {
+export function receiveParcel(db: Db, { waybill, weight = 1000, warehouseCode }: Record<string, any>) {
   const parcel = db.parcels.find(
     ({ firstWaybillNo, packageStatus }) => firstWaybillNo === waybill && Number(packageStatus) < 134,
   )
-  if (!parcel) throw new Error(`no parcel ${waybill} is on its way`)
+  if (!parcel) throw new Error(`There is no forecast parcel ${waybill}`)
   Object.assign(parcel, {
     packageStatus: '120',
     grossWeight: Number(weight),
-    ibReceiptTime: timeText(),
+    ibReceiptTime: currentTime(),
     warehouseCode: warehouseCode ?? parcel.warehouseCode,
     itemType: 'PH',
     itemTypeName: '普货',

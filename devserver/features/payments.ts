@@ -1,6 +1,6 @@
-import { Answer, ok, refuse, type Call, type Feature } from '../backend'
+import { CustomResponse, ok, fail, type Call, type Feature } from '../backend'
 import { shopSymbol } from '../currency'
-import { nextId, timeText } from '../dates'
+import { nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { addVocabulary, translate } from '../translate'
 import { fundOf, moveBalance } from './funds'
@@ -15,9 +15,9 @@ export interface PayOrder {
   amount: number
   payType?: string
   /** Whether the member was sent to a payment app that does not report the outcome. */
-  started?: boolean
+  isInPaymentApp?: boolean
   /** How often the client has polled the outcome. */
-  asked: number
+  polls: number
   paidAt?: string
 }
 
@@ -85,7 +85,7 @@ export const seedPayments = () => ({
 })
 
 /** The effects of a payment, by its `kind`. Features add theirs here. */
-export const whenPaid: Record<string, (db: Db, payOrder: PayOrder) => void> = {
+export const onPaid: Record<string, (db: Db, payOrder: PayOrder) => void> = {
   recharge: (db, { memberId, amount, payType, payOrderCode }) => {
     const { payTypeDisplay } = payMethod(db, payType)
     moveBalance(db, memberId, amount, `充值（${translate(payTypeDisplay, 'en')}）`, { payOrderCode })
@@ -97,7 +97,7 @@ export const payMethod = (db: Db, payType?: string) =>
 
 export function newPayOrder(db: Db, memberId: number, kind: string, amount: number): PayOrder {
   const id = nextId()
-  const payOrder = { id, payOrderCode: `PAY${id}`, memberId, kind, amount, asked: 0 }
+  const payOrder = { id, payOrderCode: `PAY${id}`, memberId, kind, amount, polls: 0 }
   db.payOrders.push(payOrder)
   return payOrder
 }
@@ -105,62 +105,62 @@ export function newPayOrder(db: Db, memberId: number, kind: string, amount: numb
 /** Marks a payment as paid. Idempotent. */
 export function settle(db: Db, payOrder: PayOrder, payType = payOrder.payType) {
   if (payOrder.paidAt) return
-  Object.assign(payOrder, { payType, paidAt: timeText(), started: false })
-  whenPaid[payOrder.kind](db, payOrder)
+  Object.assign(payOrder, { payType, paidAt: currentTime(), isInPaymentApp: false })
+  onPaid[payOrder.kind](db, payOrder)
 }
 
 /** Payments in an app that does not report the outcome count as paid once the member loads balance or orders again. */
-export function settleStartedPayments({ db, member }: Call) {
+export function settlePaymentApps({ db, member }: Call) {
   for (const payOrder of db.payOrders) {
-    if (payOrder.started && payOrder.memberId === member?.id) settle(db, payOrder)
+    if (payOrder.isInPaymentApp && payOrder.memberId === member?.id) settle(db, payOrder)
   }
 }
 
 const escaped = (text: unknown) =>
-  String(text ?? '').replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
+  String(text ?? '').replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`)
 
 /** Starts a payment with a provider. Returns the data that the client needs to open the provider's page or app. */
 export function startPayment({ origin }: Call, payOrder: PayOrder, payType: string, returnPageUrl = '') {
   const { payOrderCode } = payOrder
   const page = `${origin}/api/pay/page`
-  Object.assign(payOrder, { payType, asked: 0, started: false })
+  Object.assign(payOrder, { payType, polls: 0, isInPaymentApp: false })
   const wechat = {
     appId: 'wx0000000000000000',
     partnerId: '1900000000',
     prepayId: `wx${payOrderCode}`,
     nonceStr: payOrderCode,
     timeStamp: String(Math.floor(Date.now() / 1000)),
-    sign: 'STAND-IN',
+    sign: 'MOCK',
   }
   const fields = { MerchantTradeNo: payOrderCode, ClientBackURL: returnPageUrl.replace(/"/g, '%22') }
   const inputs = Object.entries(fields).map(
     ([name, value]) => `<input type="hidden" name="${name}" value="${value}">`,
   )
-  const answers: Record<string, object> = {
+  const responses: Record<string, object> = {
     600: { wxPayAppOrderResult: wechat },
-    700: { html: `method=alipay.trade.app.pay&out_trade_no=${payOrderCode}&sign=STAND-IN` },
+    700: { html: `method=alipay.trade.app.pay&out_trade_no=${payOrderCode}&sign=MOCK` },
     900: { redirectUrl: `${page}?${new URLSearchParams(fields)}` },
     1000: { html: `<form action="${page}" method="post">${inputs.join('')}</form>` },
     1200: { paypayAppOrderResult: { orderId: `PAYPAL-${payOrderCode}` } },
   }
-  return answers[payType] && { ...answers[payType], payOrderCode }
+  return responses[payType] && { ...responses[payType], payOrderCode }
 }
 
-const byCode = (db: Db, code: unknown) => db.payOrders.find(({ payOrderCode }) => payOrderCode === code)
+const findPayOrder = (db: Db, code: unknown) => db.payOrders.find(({ payOrderCode }) => payOrderCode === code)
 
 /** Members are only sent back to http and https URLs. */
-function backAddress(address: unknown): string {
-  const text = String(address)
+function parseReturnUrl(url: unknown): string {
+  const text = String(url)
   return /^https?:\/\//.test(text) && URL.canParse(text) ? text : ''
 }
 
 /** The payment page of a provider. */
 function payPage({ db, body, query, origin }: Call): never {
   const field = (name: string) => body[name] ?? query.get(name)
-  const payOrder = byCode(db, field('MerchantTradeNo'))
-  if (!payOrder) throw new Answer(404, 'No such payment.')
-  const back = backAddress(field('ClientBackURL'))
-  const giveUp = `${origin}/h5/static/html/app_pay_cancel.html${back && new URL(back).search}`
+  const payOrder = findPayOrder(db, field('MerchantTradeNo'))
+  if (!payOrder) throw new CustomResponse(404, 'No such payment.')
+  const returnUrl = parseReturnUrl(field('ClientBackURL'))
+  const cancelUrl = `${origin}/h5/static/html/app_pay_cancel.html${returnUrl && new URL(returnUrl).search}`
   const name = escaped(translate(payMethod(db, payOrder.payType).payTypeDisplay, 'zh-tw'))
   const html = `<!doctype html><html><head><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>${name}</title><style>body{font:16px system-ui;margin:0;background:#f5f6f8;color:#222}
@@ -168,52 +168,52 @@ main{max-width:360px;margin:12vh auto;padding:32px 24px;background:#fff;border-r
 b{display:block;font-size:36px;margin:16px 0 28px}button{width:100%;padding:14px;border:0;border-radius:24px;background:#4770db;color:#fff;font-size:16px}
 a{display:block;margin-top:18px;color:#666}</style></head><body><main>${name} · ${payOrder.payOrderCode}
 <b>${shopSymbol(db)}${payOrder.amount}</b><form method="post" action="/api/pay/done">
-<input type="hidden" name="payOrderCode" value="${payOrder.payOrderCode}"><input type="hidden" name="back" value="${escaped(back)}">
-<button>確認付款 Pay</button></form><a href="${escaped(giveUp)}">返回 Back</a></main></body></html>`
-  throw new Answer(200, html, { 'Content-Type': 'text/html; charset=utf-8' })
+<input type="hidden" name="payOrderCode" value="${payOrder.payOrderCode}"><input type="hidden" name="back" value="${escaped(returnUrl)}">
+<button>確認付款 Pay</button></form><a href="${escaped(cancelUrl)}">返回 Back</a></main></body></html>`
+  throw new CustomResponse(200, html, { 'Content-Type': 'text/html; charset=utf-8' })
 }
 
 function finishPayPage({ db, body, origin }: Call): never {
-  const payOrder = byCode(db, body.payOrderCode)
+  const payOrder = findPayOrder(db, body.payOrderCode)
   if (payOrder) settle(db, payOrder)
-  const done = `${origin}/h5/static/html/app_pay_success.html`
+  const successUrl = `${origin}/h5/static/html/app_pay_success.html`
   // ECPay sends members back by POST.
   const status = payOrder?.payType === '1000' ? 307 : 303
-  throw new Answer(status, '', { Location: backAddress(body.back) || done })
+  throw new CustomResponse(status, '', { Location: parseReturnUrl(body.back) || successUrl })
 }
 
 function isPaid({ db, param, headers }: Call) {
-  const payOrder = byCode(db, param.payOrderCode)
+  const payOrder = findPayOrder(db, param.payOrderCode)
   if (!payOrder) return ok(0)
-  payOrder.asked++
+  payOrder.polls++
   // Only native apps can open WeChat, where the member pays in the meantime. Requests from web apps have a cookie.
-  if (payOrder.payType === '600' && !headers.cookie && payOrder.asked > 1) settle(db, payOrder)
+  if (payOrder.payType === '600' && !headers.cookie && payOrder.polls > 1) settle(db, payOrder)
   return ok(payOrder.paidAt ? 1 : 0)
 }
 
 function confirmPaypal({ db, body }: Call) {
-  const payOrder = byCode(db, String(body.token).replace('PAYPAL-', ''))
-  if (!payOrder) return refuse('PayPal 订单不存在')
+  const payOrder = findPayOrder(db, String(body.token).replace('PAYPAL-', ''))
+  if (!payOrder) return fail('PayPal 订单不存在')
   settle(db, payOrder, '1200')
   return ok(true)
 }
 
-function orderRecharge({ db, param, signedIn }: Call) {
+function orderRecharge({ db, param, requireMember }: Call) {
   const amount = Number(param.createOrderSkuReqDTOList?.[0]?.buyAmount)
-  if (!(amount > 0)) return refuse('充值金额不正确')
-  const { payOrderCode } = newPayOrder(db, signedIn().id, 'recharge', amount)
+  if (!(amount > 0)) return fail('充值金额不正确')
+  const { payOrderCode } = newPayOrder(db, requireMember().id, 'recharge', amount)
   return ok({ payOrderCode })
 }
 
 function payRecharge(call: Call) {
   const { payOrderCode, payType, returnPageUrl } = call.param
-  const payOrder = byCode(call.db, payOrderCode)
-  if (!payOrder || payOrder.memberId !== call.signedIn().id) return refuse('订单不存在')
-  if (payOrder.paidAt) return refuse('订单已支付')
-  const answer = startPayment(call, payOrder, String(payType), returnPageUrl)
-  if (!answer) return refuse('不支持的支付方式')
-  payOrder.started = payType === '700'
-  return ok(answer)
+  const payOrder = findPayOrder(call.db, payOrderCode)
+  if (!payOrder || payOrder.memberId !== call.requireMember().id) return fail('订单不存在')
+  if (payOrder.paidAt) return fail('订单已支付')
+  const response = startPayment(call, payOrder, String(payType), returnPageUrl)
+  if (!response) return fail('不支持的支付方式')
+  payOrder.isInPaymentApp = payType === '700'
+  return ok(response)
 }
 
 function methods({ db, param }: Call) {
@@ -228,8 +228,8 @@ function methods({ db, param }: Call) {
 export const payments: Feature = {
   main: {
     '/admin/fundInfo/queryByUserId': (call) => {
-      settleStartedPayments(call)
-      return ok(fundOf(call.db, call.signedIn().id))
+      settlePaymentApps(call)
+      return ok(fundOf(call.db, call.requireMember().id))
     },
     '/admin/dealerShop/queryCurrentShop': ({ db }) =>
       ok({ ...db.shop, defaultCurrencySymbol: shopSymbol(db) }),
@@ -240,8 +240,8 @@ export const payments: Feature = {
         title: '余额充值',
         dealerItemSkuRespDTOS: [{ id: 1, iconUrl: '', inventory: 999999 }],
       }),
-    '/admin/mallOrder/confirmOrder': ({ param, signedIn }) => {
-      signedIn()
+    '/admin/mallOrder/confirmOrder': ({ param, requireMember }) => {
+      requireMember()
       const lines: object[] = param.confirmOrderSkuReqDTOList ?? []
       return ok({
         confirmOrderSkuRespDTOList: lines.map(() => ({

@@ -6,20 +6,20 @@ import type {
   TbGlobalPurchaseOrderLine,
   TbGlobalRenderData,
 } from '../../src/services/mallApi/types'
-import { Answer, isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
-import { nextId, timeText } from '../dates'
+import { CustomResponse, isSameId, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
+import { nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { commissionRate, domesticShipping, orderSums, statusCodes, type Purchase } from '../seeds/purchases'
-import { addVocabulary, inLanguageOf } from '../translate'
-import { takeOut } from './cart'
+import { addVocabulary, translateFor } from '../translate'
+import { removeLines } from './cart'
 import { fundOf, moveBalance } from './funds'
 import { offerOf, skuIdOf, type Offer } from './items'
 import { findParcels, type Parcel } from './parcels'
-import { newPayOrder, settle, settleStartedPayments, startPayment, whenPaid } from './payments'
+import { newPayOrder, settle, settlePaymentApps, startPayment, onPaid } from './payments'
 
 // Purchase orders: their prices, payments and parcels. Amounts in fen.
 
-export const purchasesOf = (call: Call) => ownOf(call.db.purchaseOrders, call)
+export const purchasesOf = (call: Call) => ownRecords(call.db.purchaseOrders, call)
 
 // Prices
 
@@ -31,7 +31,7 @@ interface WantedLine {
 type OfferedLine = WantedLine & Offer
 
 /** Groups the available lines by shop, and gives a reason for each of the others. */
-function lookUp(db: Db, lines: WantedLine[]) {
+function findOffers(db: Db, lines: WantedLine[]) {
   const shops = new Map<string, OfferedLine[]>()
   const unavailable: NonNullable<TbGlobalRenderData['unavailableSkuList']> = []
   for (const line of lines) {
@@ -51,9 +51,9 @@ const priceOfLines = (lines: OfferedLine[]) =>
 
 const yuan = (amount: number) => ({ amount, currency: 'CNY' })
 
-function render({ db, body, signedIn }: Call) {
-  signedIn()
-  const { shops, unavailable } = lookUp(db, body.renderItemList ?? [])
+function render({ db, body, requireMember }: Call) {
+  requireMember()
+  const { shops, unavailable } = findOffers(db, body.renderItemList ?? [])
   const goodsMoney = priceOfLines(shops.flat())
   const data: TbGlobalRenderData = {
     totalRealPayPrice: yuan(goodsMoney + shops.length * domesticShipping),
@@ -108,27 +108,27 @@ function orderRecord(call: Call, order: Purchase) {
       ? ['已签收', '商品已送达仓库']
       : (stateNames[order.orderStatus ?? 'BULIDING'] ?? ['', ''])
   return {
-    statusName: inLanguageOf(call, name),
-    orderStatusName: inLanguageOf(call, longName),
+    statusName: translateFor(call, name),
+    orderStatusName: translateFor(call, longName),
     ...rest,
     detailResults: order.detailResults?.map((line) => ({
       ...line,
       refundResult: line.refundResult && {
-        refundStatusName: inLanguageOf(call, line.refundResult.refundStatusName ?? ''),
+        refundStatusName: translateFor(call, line.refundResult.refundStatusName ?? ''),
       },
     })),
   }
 }
 
 function create(call: Call) {
-  const { db, body, signedIn } = call
-  const { id: memberId } = signedIn()
+  const { db, body, requireMember } = call
+  const { id: memberId } = requireMember()
   const wanted: WantedLine[] = body.orderLineList ?? []
-  const { shops, unavailable } = lookUp(db, wanted)
-  if (!wanted.length) return refuse('请选择商品')
-  if (unavailable.length) return refuse(unavailable[0].reason!)
+  const { shops, unavailable } = findOffers(db, wanted)
+  if (!wanted.length) return fail('请选择商品')
+  if (unavailable.length) return fail(unavailable[0].reason!)
   const { warehouseCode, warehouseName, warehouseAddressInfo: receiver } = body
-  if (!db.warehouses.some((one) => one.warehouseCode === warehouseCode)) return refuse('请选择仓库')
+  if (!db.warehouses.some((one) => one.warehouseCode === warehouseCode)) return fail('请选择仓库')
 
   const orderId = `${Date.now()}${nextId()}`
   const created = shops.map((lines): Purchase => {
@@ -163,7 +163,7 @@ function create(call: Call) {
         mobile_phone: receiver?.mobilePhone,
         phone: receiver?.phone,
       }),
-      createTime: timeText(),
+      createTime: currentTime(),
       detailResults,
       parcelIds: [],
     }
@@ -171,22 +171,22 @@ function create(call: Call) {
     return order
   })
   db.purchaseOrders.unshift(...created)
-  takeOut(db, memberId, (line) =>
-    wanted.some(({ itemId, skuId }) => isSame(itemId, line.itemId) && isSame(skuId, line.itemSkuId)),
+  removeLines(db, memberId, (line) =>
+    wanted.some(({ itemId, skuId }) => isSameId(itemId, line.itemId) && isSameId(skuId, line.itemSkuId)),
   )
   return { orderId, created }
 }
 
 /** The two endpoints that create purchase orders return them in different formats. */
-const createAs =
-  (read: (orderId: string, purchaseIds: string[]) => unknown) =>
+const createEndpoint =
+  (format: (orderId: string, purchaseIds: string[]) => unknown) =>
   (call: Call): unknown => {
-    const made = create(call)
-    if (!('created' in made)) return made
+    const result = create(call)
+    if (!('created' in result)) return result
     return ok(
-      read(
-        made.orderId,
-        made.created.map(({ purchaseId }) => String(purchaseId)),
+      format(
+        result.orderId,
+        result.created.map(({ purchaseId }) => String(purchaseId)),
       ),
     )
   }
@@ -206,31 +206,31 @@ function amountOf(db: Db, orders: Purchase[]) {
 
 /** Pays all of the orders or none, from the shipping balance. */
 function pay(call: Call) {
-  const { db, body, signedIn } = call
-  const { id: memberId } = signedIn()
+  const { db, body, requireMember } = call
+  const { id: memberId } = requireMember()
   const ids: unknown[] = body.purchaseOrderIdList ?? []
-  const orders = purchasesOf(call).filter(({ purchaseId }) => ids.some((id) => isSame(id, purchaseId)))
-  if (!ids.length || orders.length < new Set(ids.map(String)).size) return refuse('订单不存在')
-  if (orders.some(({ orderStatus }) => orderStatus !== 'WAIT_BUYER_P')) return refuse('订单不是待付款状态')
+  const orders = purchasesOf(call).filter(({ purchaseId }) => ids.some((id) => isSameId(id, purchaseId)))
+  if (!ids.length || orders.length < new Set(ids.map(String)).size) return fail('订单不存在')
+  if (orders.some(({ orderStatus }) => orderStatus !== 'WAIT_BUYER_P')) return fail('订单不是待付款状态')
   const amount = amountOf(db, orders)
-  if (amount > fundOf(db, memberId).fundBalance) return refuse('余额不足')
+  if (amount > fundOf(db, memberId).fundBalance) return fail('余额不足')
   moveBalance(db, memberId, -amount, '商城订单支付', { orderCode: String(orders[0].orderId) })
   for (const order of orders) setState(order, 'WAIT_SELLER_SEND_GOODS')
   return ok()
 }
 
-whenPaid.purchase = (db, { payOrderCode }) => {
+onPaid.purchase = (db, { payOrderCode }) => {
   const order = db.purchaseOrders.find(({ payNo }) => payNo === payOrderCode)
   if (order?.orderStatus === 'WAIT_BUYER_P') setState(order, 'WAIT_SELLER_SEND_GOODS')
 }
 
 /** Pays one order by any other payment method. */
-function payOtherwise(call: Call) {
-  const { db, body, signedIn } = call
-  const { id: memberId } = signedIn()
-  const order = purchasesOf(call).find(({ purchaseId }) => isSame(purchaseId, body.purchaseId))
-  if (!order) return refuse('订单不存在')
-  if (order.orderStatus !== 'WAIT_BUYER_P') return refuse('订单不是待付款状态')
+function payByProvider(call: Call) {
+  const { db, body, requireMember } = call
+  const { id: memberId } = requireMember()
+  const order = purchasesOf(call).find(({ purchaseId }) => isSameId(purchaseId, body.purchaseId))
+  if (!order) return fail('订单不存在')
+  if (order.orderStatus !== 'WAIT_BUYER_P') return fail('订单不是待付款状态')
   const amount = amountOf(db, [order])
   const payOrder =
     db.payOrders.find(({ payOrderCode }) => payOrderCode === order.payNo) ??
@@ -242,34 +242,35 @@ function payOtherwise(call: Call) {
     settle(db, payOrder, payType)
     return ok({ payOrderCode: order.payNo }, '支付成功')
   }
-  const answer = startPayment(call, payOrder, payType, body.returnPageUrl)
-  if (!answer) return refuse('不支持的支付方式')
-  payOrder.started = payType === '700'
-  return ok(answer)
+  const response = startPayment(call, payOrder, payType, body.returnPageUrl)
+  if (!response) return fail('不支持的支付方式')
+  payOrder.isInPaymentApp = payType === '700'
+  return ok(response)
 }
 
 function cancel(call: Call) {
-  const order = purchasesOf(call).find(({ purchaseId }) => isSame(purchaseId, call.body.purchaseId))
-  if (!order) return refuse('订单不存在')
-  if (!['WAIT_BUYER_P', 'BULIDING'].includes(order.orderStatus ?? '')) return refuse('订单已不能取消')
+  const order = purchasesOf(call).find(({ purchaseId }) => isSameId(purchaseId, call.body.purchaseId))
+  if (!order) return fail('订单不存在')
+  if (!['WAIT_BUYER_P', 'BULIDING'].includes(order.orderStatus ?? '')) return fail('订单已不能取消')
   setState(order, 'TRADE_CLOSED')
   return ok()
 }
 
 /** Orders with a refund are also listed under the refund tab, whatever their state. */
-const standsUnder = (order: Purchase, status: unknown) =>
-  isSame(order.status, status) ||
-  (isSame(status, statusCodes.REFUND) && (order.detailResults ?? []).some(({ refundResult }) => refundResult))
+const isListedUnder = (order: Purchase, status: unknown) =>
+  isSameId(order.status, status) ||
+  (isSameId(status, statusCodes.REFUND) &&
+    (order.detailResults ?? []).some(({ refundResult }) => refundResult))
 
 function list(call: Call) {
-  settleStartedPayments(call)
+  settlePaymentApps(call)
   const { status, keyWord, purchaseId, orderId, pageNo, pageSize } = call.body
   const words = String(keyWord ?? '').toLowerCase()
   const found = purchasesOf(call).filter(
     (order) =>
-      (status === undefined || status === '' || standsUnder(order, status)) &&
-      (!purchaseId || isSame(order.purchaseId, purchaseId)) &&
-      (!orderId || isSame(order.orderId, orderId)) &&
+      (status === undefined || status === '' || isListedUnder(order, status)) &&
+      (!purchaseId || isSameId(order.purchaseId, purchaseId)) &&
+      (!orderId || isSameId(order.orderId, orderId)) &&
       [
         order.purchaseId,
         order.orderId,
@@ -307,9 +308,9 @@ function parcelsOfLine(db: Db, order: Purchase, index: number) {
 function details(call: Call) {
   const ids = [call.body.purchase_ids ?? []].flat().filter((id) => id != null)
   const found = purchasesOf(call).filter(({ purchaseId, orderId }) =>
-    ids.length ? ids.some((id) => isSame(id, purchaseId)) : isSame(orderId, call.body.outerPurchaseId),
+    ids.length ? ids.some((id) => isSameId(id, purchaseId)) : isSameId(orderId, call.body.outerPurchaseId),
   )
-  if (!found.length) return refuse('订单不存在')
+  if (!found.length) return fail('订单不存在')
   const purchaseOrders = found.map((order) => ({
     purchaseId: order.purchaseId,
     subPurchaseOrders: order.detailResults?.map(({ subPurchaseOrderId }, index) => ({
@@ -327,19 +328,19 @@ function track(call: Call) {
   const { purchaseOrderLineId } = call.body
   for (const order of purchasesOf(call)) {
     const index = (order.detailResults ?? []).findIndex(({ subPurchaseOrderId }) =>
-      isSame(subPurchaseOrderId, purchaseOrderLineId),
+      isSameId(subPurchaseOrderId, purchaseOrderLineId),
     )
     if (index < 0) continue
     const { title, spec } = order.detailResults![index]
     const pnmLogisticsDetails = parcelsOfLine(call.db, order, index).map((parcel) => {
       const { packageStatus, forecastTime, ibReceiptTime, expressCompanyName } = parcel
-      const isThere = Number(packageStatus) > 110
+      const hasArrived = Number(packageStatus) > 110
       return {
-        logisticsDesc: isThere ? '已签收' : '运输中',
+        logisticsDesc: hasArrived ? '已签收' : '运输中',
         logisticsPartner: { company: expressCompanyName || '顺丰速运' },
         logisticsGoods: [{ title, property: spec }],
         logisticsTraces: [
-          ...(isThere
+          ...(hasArrived
             ? [{ time: ibReceiptTime, standerdDesc: '包裹已由仓库签收', facilityName: order.warehouseName }]
             : []),
           { time: forecastTime, standerdDesc: '卖家已发货', facilityName: order.shopName },
@@ -348,7 +349,7 @@ function track(call: Call) {
     })
     return ok({ pnmLogisticsDetails })
   }
-  return refuse('订单不存在')
+  return fail('订单不存在')
 }
 
 /** Purchase orders with those of their parcels that match the filters of the list. */
@@ -381,7 +382,7 @@ export function sendParcel(
   goods: { title?: string; quantity?: Amount; price?: Amount }[],
   waybill: string,
 ): number {
-  if (!waybill) throw new Error('no waybill')
+  if (!waybill) throw new Error('`waybill` is missing')
   const id = nextId()
   db.parcels.unshift({
     id,
@@ -391,7 +392,7 @@ export function sendParcel(
     companyCode: 'HT',
     warehouseCode: order.warehouseCode,
     packageStatus: '110',
-    forecastTime: timeText(),
+    forecastTime: currentTime(),
     memberPackageDetailList: goods.map(({ title, quantity, price }) => ({
       itemName: title,
       itemQty: String(quantity),
@@ -403,9 +404,9 @@ export function sendParcel(
 
 /** Marks a paid order as sent by the seller. */
 export function shipPurchase(db: Db, { purchaseId, waybill }: Record<string, any>) {
-  const order = db.purchaseOrders.find((one) => isSame(one.purchaseId, purchaseId))
+  const order = db.purchaseOrders.find((one) => isSameId(one.purchaseId, purchaseId))
   if (order?.orderStatus !== 'WAIT_SELLER_SEND_GOODS')
-    throw new Error(`${purchaseId} does not wait to be sent`)
+    throw new Error(`Order ${purchaseId} is not waiting to be shipped`)
   const id = sendParcel(db, order, order.detailResults ?? [], waybill)
   order.parcelIds = [...(order.parcelIds ?? []), id]
   setState(order, 'WAIT_BUYER_CONFIRM_GOODS')
@@ -422,18 +423,18 @@ const drawings = {
 function draw(drawing: string): never {
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200" width="400" height="400">
 <rect width="200" height="200" fill="#c5d0f3"/>${drawing}</svg>`
-  throw new Answer(200, picture, { 'Content-Type': 'image/svg+xml' })
+  throw new CustomResponse(200, picture, { 'Content-Type': 'image/svg+xml' })
 }
 
 const service = '/admin/overSeasTaoBao'
 
 export const purchases: Feature = {
-  main: { '/qzUserOrder/purchasepay/v2': payOtherwise },
+  main: { '/qzUserOrder/purchasepay/v2': payByProvider },
   mall: {
     '/wareHouseManage/getWareHouseList': ({ db }) => ok(db.warehouses),
     [`${service}/purchase-order-render2`]: render,
-    [`${service}/purchase-order-create2`]: createAs(originalData),
-    [`${service}/process-purchase-order-create`]: createAs((_, purchaseIds) => purchaseIds),
+    [`${service}/purchase-order-create2`]: createEndpoint(originalData),
+    [`${service}/process-purchase-order-create`]: createEndpoint((_, purchaseIds) => purchaseIds),
     [`${service}/purchase-order-batchPay`]: pay,
     [`${service}/process-purchase-order-batchPay`]: pay,
     [`${service}/purchase-order-cancel`]: cancel,

@@ -1,7 +1,7 @@
 import { convertAmount, type CurrencyRate } from '../../src/base/currencyMath'
 import { division } from '../../src/base/decimal'
-import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
-import { nextId, timeText } from '../dates'
+import { isSameId, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
+import { nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { reviews } from '../review'
 import { addVocabulary } from '../translate'
@@ -34,14 +34,14 @@ const waitsForSeller = 10
 const waitsForGoods = 20
 const goodsAreBack = 30
 const done = 100
-const refused = -10
+const rejected = -10
 
 const stateNames: Record<number, string> = {
   [waitsForSeller]: '等待卖家同意',
   [waitsForGoods]: '等待买家退货',
   [goodsAreBack]: '等待卖家确认收货',
   [done]: '退款成功',
-  [refused]: '卖家拒绝退款',
+  [rejected]: '卖家拒绝退款',
 }
 
 export const seedRefunds = () => ({ refunds: [] as Refund[] })
@@ -59,7 +59,7 @@ const choices = (names: Record<string, string>) => Object.entries(names).map(([i
 function findLine(call: Call) {
   for (const order of purchasesOf(call)) {
     const line = (order.detailResults ?? []).find(({ subPurchaseOrderId }) =>
-      isSame(subPurchaseOrderId, call.body.purchaseOrderLineId),
+      isSameId(subPurchaseOrderId, call.body.purchaseOrderLineId),
     )
     if (line) return { order, line }
   }
@@ -75,7 +75,7 @@ function findRefundable(call: Call) {
 
 function template(call: Call) {
   const found = findRefundable(call)
-  if (typeof found === 'string') return refuse(found)
+  if (typeof found === 'string') return fail(found)
   const { title, image, quantity, purchaseMoney } = found.line
   return ok({
     refundFee: purchaseMoney,
@@ -91,13 +91,13 @@ function template(call: Call) {
 function submit(call: Call) {
   const { body } = call
   const found = findRefundable(call)
-  if (typeof found === 'string') return refuse(found)
+  if (typeof found === 'string') return fail(found)
   const { order, line } = found
   const refundFee = Number(body.refundFee)
   if (!Number.isInteger(refundFee) || refundFee <= 0 || refundFee > Number(line.purchaseMoney)) {
-    return refuse('退款金额不正确')
+    return fail('退款金额不正确')
   }
-  if (!reasons[body.reasonId]) return refuse('请选择退款原因')
+  if (!reasons[body.reasonId]) return fail('请选择退款原因')
   const refund: Refund = {
     id: nextId(),
     memberId: order.memberId!,
@@ -108,7 +108,7 @@ function submit(call: Call) {
     itemImageUrl: line.image,
     itemTitle: line.title,
     quantity: Number(line.quantity),
-    createTime: timeText(),
+    createTime: currentTime(),
     refundFee,
     refundStatus: waitsForSeller,
     refundReason: reasons[body.reasonId],
@@ -123,8 +123,8 @@ function submit(call: Call) {
 /** Sets the state of the refund and of its order line. */
 function setState(db: Db, refund: Refund, refundStatus: number) {
   refund.refundStatus = refundStatus
-  const order = db.purchaseOrders.find(({ purchaseId }) => isSame(purchaseId, refund.purchaseId))
-  const line = order?.detailResults?.find(({ id }) => isSame(id, refund.lineId))
+  const order = db.purchaseOrders.find(({ purchaseId }) => isSameId(purchaseId, refund.purchaseId))
+  const line = order?.detailResults?.find(({ id }) => isSameId(id, refund.lineId))
   if (line) line.refundResult = { refundStatusName: stateNames[refundStatus] }
   return order
 }
@@ -143,16 +143,17 @@ function payBack(db: Db, refund: Refund) {
 
 reviews.refunds = (db, record, approve, reason) => {
   const refund = record as Refund
-  if (![waitsForSeller, goodsAreBack].includes(refund.refundStatus)) throw new Error('nothing to decide')
+  if (![waitsForSeller, goodsAreBack].includes(refund.refundStatus))
+    throw new Error('This refund is not waiting for a decision')
   refund.remark = reason
-  if (!approve) setState(db, refund, refused)
+  if (!approve) setState(db, refund, rejected)
   else if (refund.refundStatus === waitsForSeller && refund.refundType === '2')
     setState(db, refund, waitsForGoods)
   else payBack(db, refund)
 }
 
-const refundsOf = (call: Call) => ownOf(call.db.refunds, call)
-const refundOf = (call: Call) => refundsOf(call).find(({ id }) => isSame(id, call.body.refundId))
+const refundsOf = (call: Call) => ownRecords(call.db.refunds, call)
+const refundOf = (call: Call) => refundsOf(call).find(({ id }) => isSameId(id, call.body.refundId))
 
 function record({ id, memberId, lineId, ...refund }: Refund) {
   return { refundId: id, ...refund }
@@ -160,7 +161,7 @@ function record({ id, memberId, lineId, ...refund }: Refund) {
 
 function detail(call: Call) {
   const refund = refundOf(call)
-  if (!refund) return refuse('退款不存在')
+  if (!refund) return fail('退款不存在')
   const returnAddress = {
     name: '退货组',
     phone: '0571-88001234',
@@ -171,8 +172,8 @@ function detail(call: Call) {
 
 function sendBack(call: Call) {
   const refund = refundOf(call)
-  if (refund?.refundStatus !== waitsForGoods) return refuse('退款不存在')
-  if (!companies[call.body.companyId] || !call.body.trackingNumber) return refuse('请填写物流信息')
+  if (refund?.refundStatus !== waitsForGoods) return fail('退款不存在')
+  if (!companies[call.body.companyId] || !call.body.trackingNumber) return fail('请填写物流信息')
   setState(call.db, refund, goodsAreBack)
   return ok()
 }

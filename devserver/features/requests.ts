@@ -1,8 +1,8 @@
 import type { WaitPayOrder } from '../../src/services/mallApi/types'
-import { isSame, ok, ownOf, pageOf, refuse, type Call, type Feature } from '../backend'
-import { daysAgo, nextId, timeText } from '../dates'
+import { isSameId, ok, ownRecords, pageOf, fail, type Call, type Feature } from '../backend'
+import { daysAgo, nextId, currentTime } from '../dates'
 import { reviews } from '../review'
-import { addVocabulary, nameFor } from '../translate'
+import { addVocabulary, translateName } from '../translate'
 import { moveGold } from './gold'
 
 // Purchase requests: the service buys an item at another marketplace and charges its price to the member's gold.
@@ -18,7 +18,7 @@ const stateNames = ['待付款', '已付款', '已退款', '已取消']
 const address =
   '广州仓 收件人：陈志强HT501  \n        联系电话：13800138001 \n        集运仓地址：石井街道庆丰一路88号 B2 \n      '
 
-const asked = (id: number, days: number, status: number, more: Partial<Request>): Request => ({
+const pastRequest = (id: number, days: number, status: number, more: Partial<Request>): Request => ({
   id,
   memberId: 501,
   handWork: 1,
@@ -35,7 +35,7 @@ const asked = (id: number, days: number, status: number, more: Partial<Request>)
 
 export const seedRequests = () => ({
   waitPayOrders: [
-    asked(5104, 1, pending, {
+    pastRequest(5104, 1, pending, {
       orderSource: '1',
       orderNo: '610000000012',
       itemId: '610000000012',
@@ -46,7 +46,7 @@ export const seedRequests = () => ({
       waitPayMoney: '88',
       waitPayPicLink: '暖光，1件',
     }),
-    asked(5106, 3, pending, {
+    pastRequest(5106, 3, pending, {
       orderSource: '3',
       itemPic: '/storage/goods/8-0.svg',
       itemTitle: '晴雨两用折叠伞',
@@ -54,7 +54,7 @@ export const seedRequests = () => ({
       waitPayMoney: '35',
       waitPayPicLink: '浅蓝，1把',
     }),
-    asked(5105, 9, paid, {
+    pastRequest(5105, 9, paid, {
       orderSource: '4',
       itemPic: '/storage/goods/9-1.svg',
       itemTitle: '桌面抽屉收纳盒',
@@ -63,7 +63,7 @@ export const seedRequests = () => ({
       waitPayPicLink: '两层，10件',
       logisticsNum: 'YT7788005105',
     }),
-    asked(5103, 16, paid, {
+    pastRequest(5103, 16, paid, {
       orderSource: '2',
       orderNo: 'JD30140011',
       itemTitle: '便携咖啡机',
@@ -72,7 +72,7 @@ export const seedRequests = () => ({
       waitPayPicLink: '白色，1台',
       logisticsNum: 'JDVA2208815501',
     }),
-    asked(5102, 36, refunded, {
+    pastRequest(5102, 36, refunded, {
       orderSource: '6',
       itemPic: '/storage/goods/keyboard.svg',
       itemTitle: '二手87键机械键盘',
@@ -81,7 +81,7 @@ export const seedRequests = () => ({
       waitPayPicLink: '茶轴，9成新',
       reason: '卖家已售出',
     }),
-    asked(5101, 71, paid, {
+    pastRequest(5101, 71, paid, {
       orderSource: '5',
       itemTitle: '手工编织包',
       itemLink: 'https://www.xiaohongshu.com/goods-detail/65f0c2',
@@ -95,40 +95,43 @@ export const seedRequests = () => ({
   ],
 })
 
-const own = (call: Call) => ownOf(call.db.waitPayOrders, call)
+const ownRequests = (call: Call) => ownRecords(call.db.waitPayOrders, call)
 
-function save({ db, param, signedIn }: Call) {
-  const { id: memberId } = signedIn()
-  db.waitPayOrders.unshift({ ...param, id: nextId(), memberId, status: pending, createTime: timeText() })
+function save({ db, param, requireMember }: Call) {
+  const { id: memberId } = requireMember()
+  db.waitPayOrders.unshift({ ...param, id: nextId(), memberId, status: pending, createTime: currentTime() })
   return ok(true, '提交成功')
 }
 
 function list(call: Call) {
   const { status = '', orderSource = '', pageNo, pageSize } = call.param
-  const found = own(call).filter(
+  const found = ownRequests(call).filter(
     (one) =>
-      (status === '' || isSame(one.status, status)) &&
-      (orderSource === '' || isSame(one.orderSource, orderSource)),
+      (status === '' || isSameId(one.status, status)) &&
+      (orderSource === '' || isSameId(one.orderSource, orderSource)),
   )
   const dataList = pageOf(found, pageNo, pageSize, 1).map(({ memberId, ...one }) => ({
     ...one,
     statusName: one.statusName ?? stateNames[Number(one.status ?? pending)],
-    itemTitle: nameFor(call, one.itemTitle),
+    itemTitle: translateName(call, one.itemTitle),
   }))
   return ok({ dataList, totalRecord: found.length })
 }
 
 function close(call: Call) {
-  const request = own(call).find(({ id }) => isSame(id, call.param.id))
-  if (!request) return refuse('记录不存在')
-  if (request.status !== pending) return refuse('申请已处理，不能取消')
+  const request = ownRequests(call).find(({ id }) => isSameId(id, call.param.id))
+  if (!request) return fail('记录不存在')
+  if (request.status !== pending) return fail('申请已处理，不能取消')
   Object.assign(request, { status: cancelled, remark: call.param.remark })
   return ok(true, '取消成功')
 }
 
 /** An approved request is bought. If a paid request is rejected, its price is refunded. */
 reviews.waitPayOrders = (db, request, approve, reason) => {
-  if (request.status !== (approve ? pending : paid)) throw new Error('decided already')
+  if (request.status !== (approve ? pending : paid))
+    throw new Error(
+      `Only ${approve ? 'unpaid' : 'paid'} requests can be ${approve ? 'approved' : 'rejected'}`,
+    )
   const price = Number(request.waitPayMoney)
   moveGold(db, request.memberId, approve ? -price : price, approve ? 16 : 17)
   Object.assign(request, { status: approve ? paid : refunded, reason })

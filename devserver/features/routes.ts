@@ -1,4 +1,4 @@
-import { Answer, ok, pageOf, refuse, type Call, type Feature } from '../backend'
+import { CustomResponse, ok, pageOf, fail, type Call, type Feature } from '../backend'
 import { shopSymbol } from '../currency'
 import type { Db } from '../db'
 import { chargedWeight, priceOf, quote } from '../quote'
@@ -78,7 +78,7 @@ const row = (route: ShippingRoute) => ({
 function detail(call: Call) {
   const { db, body } = call
   const route = db.routes.find(({ id }) => String(id) === String(body.id))
-  if (!route) return refuse('线路不存在')
+  if (!route) return fail('线路不存在')
   const served = db.countries.filter(({ code }) => route.countries.includes(code))
   return ok({
     ...row(route),
@@ -138,21 +138,21 @@ function countryRules({ db, param }: Call) {
 }
 
 /** A fictitious ID number for which the real-name check fails. */
-const strangersNumber = 'A000000000'
+const invalidIdNumber = 'A000000000'
 
 function verifyReceiver({ param }: Call) {
-  const isSuc = Boolean(param.name && param.tel) && param.id !== strangersNumber
+  const isSuc = Boolean(param.name && param.tel) && param.id !== invalidIdNumber
   return isSuc ? ok({ isSuc }) : { ...ok({ isSuc }), msg: '收件人姓名与证件号码不一致' }
 }
 
 /** The price for the parcels, the route and the services of a request; `undefined` without a route. */
-function quoteOf({ db, signedIn }: Call, body: Record<string, any>) {
-  const member = signedIn()
+function quoteOf({ db, requireMember }: Call, body: Record<string, any>) {
+  const member = requireMember()
   const ids = (body.memberOrderIdList ?? []).map(String)
   const parcels = parcelsOf(db, member.id).filter(({ id }) => ids.includes(String(id)))
   const route = db.routes.find(({ id, productType }) => !productType && String(id) === String(body.productId))
   if (!route) return undefined
-  if (!parcels.length) throw new Answer(200, refuse('请选择包裹'))
+  if (!parcels.length) throw new CustomResponse(200, fail('请选择包裹'))
   return quote(db, member.id, route, parcels, body)
 }
 

@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import { addition, division, subtraction, type Amount } from '../../src/base/decimal'
 import type { ParcelOrder } from '../../src/services/mainApi/types'
 import { shopSymbol } from '../currency'
-import { nextId, timeText } from '../dates'
+import { nextId, currentTime } from '../dates'
 import type { Db } from '../db'
 import { quote, type Quote } from '../quote'
 import type { ShippingRoute } from '../seeds/routes'
@@ -42,7 +42,7 @@ export const states = {
   cancelled: ['990', '用户取消订单', 13, 0, false, false],
 } as const
 
-export function enter(order: ShippingOrder, name: keyof typeof states) {
+export function setState(order: ShippingOrder, name: keyof typeof states) {
   const [orderStatus, orderStatusName, saleOrderStatus, orderState, canBePayFlag, canBeCancelFlag] =
     states[name]
   const state: State = {
@@ -66,7 +66,7 @@ const moveParcels = (db: Db, order: ShippingOrder, packageStatus: string) => {
   for (const parcel of parcelsIn(db, order)) parcel.packageStatus = packageStatus
 }
 
-const priced = ({ price, ...fees }: Quote) => ({
+const amountFields = ({ price, ...fees }: Quote) => ({
   ...fees,
   freight: fees.freightAmount,
   arAmount: price,
@@ -77,7 +77,7 @@ const priced = ({ price, ...fees }: Quote) => ({
 })
 
 /** The amount due of an existing order, in the format of a quote. */
-export const dueOf = (order: ShippingOrder) => ({
+export const amountDue = (order: ShippingOrder) => ({
   ...order,
   price: order.arAmount,
   freightAmount: order.freight,
@@ -92,7 +92,7 @@ export function createOrder(
   route: ShippingRoute,
   parcels: Parcel[],
   request: Record<string, any>,
-  { id = nextId(), createTime = timeText() } = {},
+  { id = nextId(), createTime = currentTime() } = {},
 ): ShippingOrder {
   const fees = quote(db, member.id, route, parcels, request)
   const isPaidFirst = Number(request.orderProcessed) === 300
@@ -143,9 +143,9 @@ export function createOrder(
     payFlag: false,
     commentState: 0,
     omsState: 0,
-    ...priced(fees),
+    ...amountFields(fees),
   }
-  enter(order, isPaidFirst ? 'unpaid' : 'weighing')
+  setState(order, isPaidFirst ? 'unpaid' : 'weighing')
   moveParcels(db, order, '134')
   const coupon = db.coupons.find(
     (one) => one.memberId === member.id && String(one.id) === String(order.userCouponId),
@@ -168,7 +168,7 @@ export function payOrderOf(db: Db, order: ShippingOrder): PayOrder {
 const weightOf = (parcels: Parcel[]) =>
   parcels.reduce((grams, one) => grams + Number(one.grossWeight ?? 0), 0)
 
-function pack(order: ShippingOrder, weight: number, packedTime = timeText()) {
+function pack(order: ShippingOrder, weight: number, packedTime = currentTime()) {
   Object.assign(order, { warehouseWeight: division(weight, 1000), packedTime })
 }
 
@@ -178,12 +178,12 @@ export function weigh(db: Db, order: ShippingOrder, packedWeight?: number) {
   const route = db.routes.find(({ id }) => String(id) === String(order.productId))
   const weight = packedWeight ?? weightOf(parcels)
   if (route && parcels.length) {
-    const wish = { ...(order as object), packedWeight: weight, taken: order }
-    Object.assign(order, priced(quote(db, order.memberId!, route, parcels, wish)))
+    const options = { ...(order as object), packedWeight: weight, used: order }
+    Object.assign(order, amountFields(quote(db, order.memberId!, route, parcels, options)))
     payOrderOf(db, order).amount = Number(order.arAmount)
   }
   pack(order, weight)
-  enter(order, 'weighed')
+  setState(order, 'weighed')
 }
 
 const withPayment = (details: string | undefined, payNo: string | undefined, payTime: string) => {
@@ -191,8 +191,8 @@ const withPayment = (details: string | undefined, payNo: string | undefined, pay
   return JSON.stringify(entries.map((entry) => ({ ...entry, payFlag: true, payNo, payTime })))
 }
 
-export function markPaid(db: Db, order: ShippingOrder, payType = '100', payTime = timeText()) {
-  enter(order, 'paid')
+export function markPaid(db: Db, order: ShippingOrder, payType = '100', payTime = currentTime()) {
+  setState(order, 'paid')
   Object.assign(order, {
     payFlag: true,
     payType,
@@ -206,7 +206,7 @@ export function markPaid(db: Db, order: ShippingOrder, payType = '100', payTime 
 
 /** Cancels an order. The member gets its parcels, coupon and points back. */
 export function cancelOrder(db: Db, order: ShippingOrder) {
-  enter(order, 'cancelled')
+  setState(order, 'cancelled')
   moveParcels(db, order, '130')
   db.payOrders = db.payOrders.filter(({ payOrderCode }) => payOrderCode !== order.payNo)
   const coupon = db.coupons.find(
@@ -218,18 +218,18 @@ export function cancelOrder(db: Db, order: ShippingOrder) {
   })
 }
 
-const journey = ['仓库已打包出库', '已交付国际运输', '已抵达目的地，清关中']
+const trackingEvents = ['仓库已打包出库', '已交付国际运输', '已抵达目的地，清关中']
 
 /** Marks an order as shipped, with the waybill number of the last mile. */
 export function ship(
   db: Db,
   order: ShippingOrder,
   tailWaybillNo: string,
-  events = journey.slice(0, 1),
-  at = timeText(),
+  events = trackingEvents.slice(0, 1),
+  at = currentTime(),
 ) {
   if (!order.packedTime) pack(order, weightOf(parcelsIn(db, order)), at)
-  enter(order, 'shipped')
+  setState(order, 'shipped')
   moveParcels(db, order, '900')
   const infoResDTOS = events.map((outerOpDesc, index) => ({
     outerOpDesc,

@@ -1,6 +1,6 @@
 import { createHmac, randomBytes } from 'node:crypto'
 
-import { Answer, type Call, type Feature } from '../backend'
+import { CustomResponse, type Call, type Feature } from '../backend'
 
 interface Credentials {
   accessKeyId: string
@@ -22,11 +22,11 @@ function getToken({ db }: Call): Credentials {
 }
 
 /** Checks an upload policy with conditions such as `["content-length-range", min, max]`. Returns the error, if any. */
-function refusalOfPolicy(policy: string, size: number): string | undefined {
+function policyError(policy: string, size: number): string | undefined {
   const { expiration, conditions } = JSON.parse(Buffer.from(policy, 'base64').toString())
   if (!(Date.parse(expiration) > Date.now())) return 'Policy expired.'
-  for (const [rule, least, most] of conditions) {
-    if (rule === 'content-length-range' && (size < least || size > most)) return 'EntityTooLarge'
+  for (const [rule, min, max] of conditions) {
+    if (rule === 'content-length-range' && (size < min || size > max)) return 'EntityTooLarge'
   }
 }
 
@@ -39,17 +39,19 @@ async function storeFile({ body, db }: Call): Promise<never> {
   const field = (name: string) => String(before.get(name) ?? '')
 
   const file = fields[place]?.[1]
-  if (typeof file === 'string' || !file || !field('key')) throw new Answer(400, 'Key or file is missing.')
+  if (typeof file === 'string' || !file || !field('key'))
+    throw new CustomResponse(400, 'Key or file is missing.')
   const owner = db.uploadCredentials.find(({ accessKeyId }) => accessKeyId === field('OSSAccessKeyId'))
-  if (!owner) throw new Answer(403, 'InvalidAccessKeyId')
-  if (owner.securityToken !== field('x-oss-security-token')) throw new Answer(403, 'InvalidSecurityToken')
+  if (!owner) throw new CustomResponse(403, 'InvalidAccessKeyId')
+  if (owner.securityToken !== field('x-oss-security-token'))
+    throw new CustomResponse(403, 'InvalidSecurityToken')
   const signature = createHmac('sha1', owner.accessKeySecret).update(field('policy')).digest('base64')
-  if (signature !== field('signature')) throw new Answer(403, 'SignatureDoesNotMatch')
-  const refusal = refusalOfPolicy(field('policy'), file.size)
-  if (refusal) throw new Answer(403, refusal)
+  if (signature !== field('signature')) throw new CustomResponse(403, 'SignatureDoesNotMatch')
+  const error = policyError(field('policy'), file.size)
+  if (error) throw new CustomResponse(403, error)
 
   db.storedFiles[field('key')] = { bytes: Buffer.from(await file.arrayBuffer()), type: file.type }
-  throw new Answer(204)
+  throw new CustomResponse(204)
 }
 
 /**
@@ -60,9 +62,9 @@ const servedType = (type: string) =>
 
 function readFile({ path, db }: Call): never {
   const file = db.storedFiles[decodeURIComponent(path.slice(1))]
-  if (!file) throw new Answer(404, 'NoSuchKey')
+  if (!file) throw new CustomResponse(404, 'NoSuchKey')
   // Here, uploaded files have the same origin as the web app: nothing in them may run.
-  throw new Answer(200, file.bytes, {
+  throw new CustomResponse(200, file.bytes, {
     'Content-Type': servedType(file.type),
     'Content-Security-Policy': 'sandbox',
     'X-Content-Type-Options': 'nosniff',

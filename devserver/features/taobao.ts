@@ -1,4 +1,4 @@
-import { Answer, type Call, type Feature } from '../backend'
+import { CustomResponse, type Call, type Feature } from '../backend'
 import { marketPage } from '../marketPage'
 import { buyerPages, buyerParcels } from '../seeds/marketOrders'
 import { taobaoCart } from '../seeds/taobaoCart'
@@ -19,45 +19,45 @@ const listPage = (name: keyof typeof api, pages: number, shown: string) => (call
     call,
     `<div id="list" style="height:500px;overflow:auto"><div id="rows" style="height:900px">${shown}</div></div>
     <script>
-      var ways = {
-        xhr: function (address, hear) {
+      var loaders = {
+        xhr: function (url, callback) {
           var request = new XMLHttpRequest()
-          request.onload = function () { hear(JSON.parse(request.responseText)) }
-          request.open('GET', address)
+          request.onload = function () { callback(JSON.parse(request.responseText)) }
+          request.open('GET', url)
           request.send()
         },
-        fetch: function (address, hear) {
-          fetch(address).then(function (answer) { return answer.json() }).then(hear)
+        fetch: function (url, callback) {
+          fetch(url).then(function (response) { return response.json() }).then(callback)
         },
-        jsonp: function (address, hear) {
+        jsonp: function (url, callback) {
           var name = 'mtopjsonp' + page
-          window[name] = function (answer) {
+          window[name] = function (response) {
             delete window[name]
-            hear(answer)
+            callback(response)
           }
           var script = document.createElement('script')
-          script.src = address + '&type=jsonp&callback=' + name
+          script.src = url + '&type=jsonp&callback=' + name
           document.head.appendChild(script)
         },
         none: function () {}
       }
-      var way = ways[new URLSearchParams(location.search).get('by') || 'jsonp']
+      var request = loaders[new URLSearchParams(location.search).get('by') || 'jsonp']
       var list = document.getElementById('list')
       var page = 0
-      var isAsking = false
+      var isLoading = false
       window.shown = 0
-      function ask() {
-        if (isAsking || page === ${pages}) return
-        isAsking = true
+      function load() {
+        if (isLoading || page === ${pages}) return
+        isLoading = true
         page += 1
-        way('/storage/market/taobao/h5/${api[name]}/1.0/?page=' + page + '&' + location.search.slice(1), function (answer) {
-          isAsking = false
-          window.shown += Object.keys(answer.data).length
+        request('/storage/market/taobao/h5/${api[name]}/1.0/?page=' + page + '&' + location.search.slice(1), function (response) {
+          isLoading = false
+          window.shown += Object.keys(response.data).length
           document.getElementById('rows').style.height = 900 + page * 600 + 'px'
         })
       }
-      ask()
-      list.addEventListener('scroll', ask)
+      load()
+      list.addEventListener('scroll', load)
     </script>`,
   )
 
@@ -67,7 +67,7 @@ function answer({ query }: Call, name: keyof typeof api, data: object) {
   const callback = query.get('callback')
   if (!callback) return reply
   const script = `${callback.replace(/\W/g, '')}(${JSON.stringify(reply)})`
-  throw new Answer(200, script, { 'Content-Type': 'text/javascript; charset=utf-8' })
+  throw new CustomResponse(200, script, { 'Content-Type': 'text/javascript; charset=utf-8' })
 }
 
 const pageOf = <Page>(pages: Page[], { query }: Call) => pages[Number(query.get('page')) - 1]

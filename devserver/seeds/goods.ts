@@ -112,7 +112,7 @@ const kinds: Kind[] = [
   },
 ]
 
-const looks = [
+const styles = [
   { zh: '简约', en: 'plain', ja: 'シンプル', colour: '#6C8AE4' },
   { zh: '奶油风', en: 'cream', ja: 'クリーム', colour: '#E3A857' },
   { zh: '复古', en: 'retro', ja: 'レトロ', colour: '#C9736B' },
@@ -152,18 +152,18 @@ export interface MarketItem {
 export function marketItem(id: number): MarketItem {
   const number = Math.abs(id - firstId) || 0
   const kind = kinds[number % kinds.length]
-  const look = looks[(number + Math.floor(number / kinds.length)) % looks.length]
+  const style = styles[(number + Math.floor(number / kinds.length)) % styles.length]
   const shop = number % shops.length
   return {
     id,
-    title: `${look.zh}${kind.zh}`,
-    titles: { en: `${kind.en}, ${look.en}`, ja: `${look.ja} ${kind.ja}` },
+    title: `${style.zh}${kind.zh}`,
+    titles: { en: `${kind.en}, ${style.en}`, ja: `${style.ja} ${kind.ja}` },
     price: Number((kind.price * (1 + (number % 7) / 10)).toFixed(2)),
     sales: (number * 137) % 2900,
     shopId: 8800 + shop,
     shopName: shops[shop],
     category: { id: 5000 + kinds.indexOf(kind), name: kind.category },
-    picture: `/goods/${kinds.indexOf(kind)}-${looks.indexOf(look)}.svg`,
+    picture: `/goods/${kinds.indexOf(kind)}-${styles.indexOf(style)}.svg`,
   }
 }
 
@@ -177,12 +177,12 @@ export function searchMarket(keyword: string, pageNo: number, pageSize: number):
   })
 }
 
-interface Wish {
+interface Filters {
   sort?: string
   shopId?: unknown
   /** In yuan. */
-  least?: number | string
-  most?: number | string
+  minPrice?: number | string
+  maxPrice?: number | string
 }
 
 const orders: Record<string, ((one: MarketItem, other: MarketItem) => number) | undefined> = {
@@ -192,12 +192,16 @@ const orders: Record<string, ((one: MarketItem, other: MarketItem) => number) | 
 }
 
 /** Filters the first `count` search results by shop and price, and sorts them. */
-export function pickMarket(keyword: string, count: number, { sort = '', shopId, least, most }: Wish) {
+export function pickMarket(
+  keyword: string,
+  count: number,
+  { sort = '', shopId, minPrice, maxPrice }: Filters,
+) {
   const items = searchMarket(keyword, 1, count).filter(
     (item) =>
       (!shopId || String(item.shopId) === String(shopId)) &&
-      (!least || item.price >= Number(least)) &&
-      (!most || item.price <= Number(most)),
+      (!minPrice || item.price >= Number(minPrice)) &&
+      (!maxPrice || item.price <= Number(maxPrice)),
   )
   return orders[sort] ? items.sort(orders[sort]) : items
 }
@@ -213,6 +217,6 @@ const svg = ({ drawing }: Kind, colour: string) =>
 /** Pictures by path. */
 export const goodsPictures = Object.fromEntries(
   kinds.flatMap((kind, number) =>
-    looks.map(({ colour }, look) => [`/goods/${number}-${look}.svg`, svg(kind, colour)]),
+    styles.map(({ colour }, style) => [`/goods/${number}-${style}.svg`, svg(kind, colour)]),
   ),
 )

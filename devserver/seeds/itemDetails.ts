@@ -15,7 +15,7 @@ const materials = ['陶瓷', '网布', '帆布', '棉布', '纯棉', '合金', '
 const colourProp = { propId: 1627207, propName: '颜色' }
 const sizeProp = { propId: 20509, propName: '尺码' }
 
-export const inLanguage = (properties: GoodsProperty[], language: string) =>
+export const translateProperties = (properties: GoodsProperty[], language: string) =>
   properties.map((property) => ({
     ...property,
     propName: translate(property.propName ?? '', language),
@@ -27,21 +27,21 @@ export function computedItem(id: number, language?: string): TbGlobalItemDetail 
   const { title, titles, price, sales, shopId, shopName, category, picture } = marketItem(id)
   // Orders keep this title, so it needs translations.
   addVocabulary({ [title]: [titles.en, titles.ja] })
-  const [kind, firstLook] = picture.match(/\d+/g)!.map(Number)
-  const pictureOf = (look: number) => `/storage/goods/${kind}-${look}.svg`
-  const looks = [0, 1, 2].map((step) => (firstLook + step) % colours.length)
+  const [kind, firstIndex] = picture.match(/\d+/g)!.map(Number)
+  const pictureOf = (colourIndex: number) => `/storage/goods/${kind}-${colourIndex}.svg`
+  const colourIndexes = [0, 1, 2].map((step) => (firstIndex + step) % colours.length)
 
-  const skuList = looks.flatMap((look, column) =>
+  const skuList = colourIndexes.flatMap((colourIndex, column) =>
     (sizes[kind] ?? [undefined]).map((size, row): TbGlobalSku => {
       const skuId = id * 100 + column * 10 + row
-      const colour = { ...colourProp, valueId: 28320 + look, valueName: colours[look] }
+      const colour = { ...colourProp, valueId: 28320 + colourIndex, valueName: colours[colourIndex] }
       return {
         skuId,
         sku_id: skuId,
         promotionPrice: Math.round(price * 100) + row * 200,
         // One variant in seven is sold out.
         quantity: (skuId * 13) % 7 && ((skuId * 13) % 90) + 1,
-        picUrl: pictureOf(look),
+        picUrl: pictureOf(colourIndex),
         properties: size ? [colour, { ...sizeProp, valueId: 649 + row, valueName: size }] : [colour],
       }
     }),
@@ -54,7 +54,7 @@ export function computedItem(id: number, language?: string): TbGlobalItemDetail 
   return {
     itemId: id,
     title,
-    picUrls: looks.map(pictureOf),
+    picUrls: colourIndexes.map(pictureOf),
     price: Math.round(price * 125),
     promotionPrice: Math.round(price * 100),
     shopId,
@@ -65,20 +65,20 @@ export function computedItem(id: number, language?: string): TbGlobalItemDetail 
     soldCount: sales,
     tags: [],
     properties,
-    propertyImageList: looks.map((look) => ({
-      properties: `${colourProp.propId}:${28320 + look}`,
-      imageUrl: pictureOf(look),
+    propertyImageList: colourIndexes.map((colourIndex) => ({
+      properties: `${colourProp.propId}:${28320 + colourIndex}`,
+      imageUrl: pictureOf(colourIndex),
     })),
     skuList,
-    description: looks.map((look) => `<p><img src="${pictureOf(look)}"></p>`).join(''),
+    description: colourIndexes.map((colourIndex) => `<p><img src="${pictureOf(colourIndex)}"></p>`).join(''),
     ...((language === 'en' || language === 'ja') && {
       multiLanguageInfo: {
         language,
         title: titles[language],
-        properties: inLanguage(properties, language),
+        properties: translateProperties(properties, language),
         skuProperties: skuList.map((sku) => ({
           sku_id: sku.sku_id,
-          properties: inLanguage(sku.properties ?? [], language),
+          properties: translateProperties(sku.properties ?? [], language),
         })),
       },
     }),

@@ -1,9 +1,9 @@
 import { daysAgo } from '../dates'
 import type { Db } from '../db'
-import { moveBalance, playMovements } from '../features/funds'
+import { moveBalance, addBalanceHistory } from '../features/funds'
 import {
   createOrder,
-  enter,
+  setState,
   markPaid,
   parcelsIn,
   payOrderOf,
@@ -33,38 +33,38 @@ const workOrders = (days: number) => [
   },
 ]
 
-interface Past {
+interface PastOrder {
   id: number
   days: number
   parcelIds: number[]
   routeId?: number
   payType?: string
-  tails?: [number: string, events: string[]][]
+  shipments?: [number: string, events: string[]][]
   isFinished?: boolean
   more?: object
-  wish?: object
+  options?: object
 }
 
-const onTheWay = ['仓库已打包出库', '已交付国际运输', '已抵达目的地，清关中']
-const delivered = [...onTheWay, '清关完成，派送中', '已签收']
+const transitEvents = ['仓库已打包出库', '已交付国际运输', '已抵达目的地，清关中']
+const deliveredEvents = [...transitEvents, '清关完成，派送中', '已签收']
 
 // Oldest first. The latest order is unpaid.
-const past: Past[] = [
+const pastOrders: PastOrder[] = [
   {
     id: 8001,
     days: 66,
     parcelIds: [9032, 9033],
     payType: '100',
-    tails: [['904550017731', delivered]],
+    shipments: [['904550017731', deliveredEvents]],
     isFinished: true,
-    wish: { userCouponId: 605 },
+    options: { userCouponId: 605 },
   },
   {
     id: 8002,
     days: 40,
     parcelIds: [9029, 9030, 9031],
     payType: '900',
-    tails: [['904552084406', []]],
+    shipments: [['904552084406', []]],
     isFinished: true,
   },
   {
@@ -73,9 +73,9 @@ const past: Past[] = [
     parcelIds: [9026, 9027, 9028],
     routeId: 78,
     payType: '100',
-    tails: [
-      ['904554120310', delivered],
-      ['904554120311', delivered.slice(0, 4)],
+    shipments: [
+      ['904554120310', deliveredEvents],
+      ['904554120311', deliveredEvents.slice(0, 4)],
     ],
     isFinished: true,
     more: { workOrderDTOS: workOrders(17) },
@@ -85,7 +85,7 @@ const past: Past[] = [
     days: 5,
     parcelIds: [9024, 9025],
     payType: '100',
-    tails: [['904556098722', onTheWay]],
+    shipments: [['904556098722', transitEvents]],
     more: { buyerMessage: '請放管理室' },
   },
   { id: 8005, days: 1, parcelIds: [9023], payType: '100' },
@@ -93,11 +93,21 @@ const past: Past[] = [
 ]
 
 /** Creates the first member's past orders with their payments and shipments, by the same functions as new ones. */
-export function playOrders(db: Db) {
+export function addOrderHistory(db: Db) {
   const member = db.members[0]
   const home = db.addresses[0]
   const payments: { at: string; run: () => void }[] = []
-  for (const { id, days, parcelIds, routeId = 77, payType, tails = [], isFinished, more, wish } of past) {
+  for (const {
+    id,
+    days,
+    parcelIds,
+    routeId = 77,
+    payType,
+    shipments = [],
+    isFinished,
+    more,
+    options,
+  } of pastOrders) {
     const createTime = daysAgo(days, days ? '16:30:00' : '00:05:00')
     const route = db.routes.find(({ id }) => id === routeId)!
     const request = {
@@ -113,8 +123,8 @@ export function playOrders(db: Db) {
       declarationName: home.userRealname,
       declarationMobilePhone: home.userMobile,
       declarationCardNo: home.cardNo,
-      taken: wish,
-      ...wish,
+      used: options,
+      ...options,
     }
     const parcels = parcelsIn(db, { parcelIds } as ShippingOrder)
     const order = createOrder(db, member, route, parcels, request, { id, createTime })
@@ -137,10 +147,10 @@ export function playOrders(db: Db) {
         payOrderCode,
       })
     if (payType === '100') payments.push({ at, run: pay })
-    for (const [number, events] of tails) ship(db, order, number, events, daysAgo(days - 2, '20:10:00'))
-    if (isFinished) enter(order, 'finished')
+    for (const [number, events] of shipments) ship(db, order, number, events, daysAgo(days - 2, '20:10:00'))
+    if (isFinished) setState(order, 'finished')
   }
-  playMovements(db, payments)
+  addBalanceHistory(db, payments)
 }
 
 addVocabulary({

@@ -1,10 +1,10 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
 import { gzipSync } from 'node:zlib'
 
-import { Answer, refuse, type Call, type Routes } from './backend'
+import { CustomResponse, fail, type Call, type Routes } from './backend'
 import { createDb, type Db } from './db'
 import { features } from './features'
-import { locales, namesIn } from './translate'
+import { createNameTranslator, locales } from './translate'
 
 interface Fault {
   path: string
@@ -33,15 +33,15 @@ export interface Backend {
   /** Language of each visitor, as far as known. */
   locales: Record<string, string>
   /** Sends numbers and booleans as strings, as some back ends do. */
-  writesTexts?: boolean
+  sendsStrings?: boolean
   /** Reports success by `status` alone, as some back ends do. */
-  saysStatusOnly?: boolean
+  sendsStatusOnly?: boolean
 }
 
 export const createBackend = (): Backend => ({ db: createDb(), faults: [], calls: [], locales: {} })
 
 export function resetBackend(backend: Backend) {
-  Object.assign(backend, { writesTexts: false, saysStatusOnly: false }, createBackend())
+  Object.assign(backend, { sendsStrings: false, sendsStatusOnly: false }, createBackend())
 }
 
 const tables = { main: {} as Routes, mall: {} as Routes, files: {} as Routes }
@@ -85,10 +85,10 @@ function loseConnection(response: ServerResponse) {
 const settings = ['offiaccountFollowUrl', 'otherJson', 'declarationInfoRule', 'declarationVisibleConfig']
 
 /** Converts numbers and booleans to strings: 2 to "2", `true` to "1". */
-const withTexts = (reply: unknown): unknown =>
+const withStrings = (reply: unknown): unknown =>
   JSON.parse(
     JSON.stringify(reply, (name, value) => {
-      if (settings.includes(name)) return JSON.stringify(withTexts(JSON.parse(value)))
+      if (settings.includes(name)) return JSON.stringify(withStrings(JSON.parse(value)))
       return ['number', 'boolean'].includes(typeof value) ? String(Number(value)) : value
     }),
   )
@@ -105,8 +105,8 @@ type Replacer = (key: string, value: unknown) => unknown
 /** Makes the URLs of this server's images absolute, also inside longer strings: native apps need that. */
 const withHost =
   (origin: string, replace: Replacer = (_, value) => value): Replacer =>
-  (key, given) => {
-    const value = replace(key, given)
+  (key, original) => {
+    const value = replace(key, original)
     if (typeof value !== 'string') return value
     return value.replace(/(^|[",])(?=\/(storage|apph5\/assets)\/)/g, `$1${origin}`)
   }
@@ -119,8 +119,8 @@ function takeFault(faults: Fault[], path: string) {
   return fault
 }
 
-const localeOf = ({ 'accept-language': wishes = '' }: IncomingHttpHeaders) =>
-  locales[wishes.split(/[,;]/)[0].toLowerCase()] ?? locales[wishes.slice(0, 2)] ?? 'zh'
+const localeOf = ({ 'accept-language': languages = '' }: IncomingHttpHeaders) =>
+  locales[languages.split(/[,;]/)[0].toLowerCase()] ?? locales[languages.slice(0, 2)] ?? 'zh'
 
 /** Identifies web apps by their cookie, native apps by their user agent. */
 const visitorOf = ({ cookie = '', 'user-agent': app = '' }: IncomingHttpHeaders) =>
@@ -130,12 +130,12 @@ const visitorOf = ({ cookie = '', 'user-agent': app = '' }: IncomingHttpHeaders)
  * Remembers the visitor's language, which not every request contains. Mall requests in Chinese have no `locale` header:
  * they mean simplified Chinese, unless the visitor has requested traditional translations.
  */
-export function hearLanguage({ locales: heard }: Backend, { headers, url = '' }: IncomingMessage) {
+export function rememberLanguage({ locales: languages }: Backend, { headers, url = '' }: IncomingMessage) {
   const visitor = visitorOf(headers)
-  const named = headers.locale ?? locales[/\btargetLanguage=([\w-]+)/.exec(url)?.[1] ?? '']
-  const isToMall = url.includes('/mallapi/') && heard[visitor] !== 'cht'
-  if (named) heard[visitor] = String(named)
-  else if (isToMall || /\/zh-CN\b[^/]*\.(js|bundle)/.test(url)) heard[visitor] = 'zh'
+  const requested = headers.locale ?? locales[/\btargetLanguage=([\w-]+)/.exec(url)?.[1] ?? '']
+  const isToMall = url.includes('/mallapi/') && languages[visitor] !== 'cht'
+  if (requested) languages[visitor] = String(requested)
+  else if (isToMall || /\/zh-CN\b[^/]*\.(js|bundle)/.test(url)) languages[visitor] = 'zh'
 }
 
 const acceptsGzip = ({ req }: ServerResponse) => String(req.headers['accept-encoding']).includes('gzip')
@@ -151,9 +151,9 @@ function send(
   const isBytes = Buffer.isBuffer(body)
   const text = isText || isBytes || body === undefined ? (body as string) : JSON.stringify(body, replacer)
   // Like a web server in front of the back ends.
-  const isPacked = acceptsGzip(response) && text?.length > 1000 && !isBytes
+  const isCompressed = acceptsGzip(response) && text?.length > 1000 && !isBytes
   response.writeHead(status, {
-    ...(isPacked && { 'Content-Encoding': 'gzip' }),
+    ...(isCompressed && { 'Content-Encoding': 'gzip' }),
     'Content-Type': isText
       ? 'text/plain; charset=utf-8'
       : isBytes
@@ -164,11 +164,11 @@ function send(
     'Access-Control-Expose-Headers': 'authorization, openaccessjwt',
     ...headers,
   })
-  response.end(isPacked ? gzipSync(text) : text)
+  response.end(isCompressed ? gzipSync(text) : text)
 }
 
 /** Handles a request to either back end. Returns `false` for other URLs. */
-export async function answer(
+export async function handleRequest(
   backend: Backend,
   request: IncomingMessage,
   response: ServerResponse,
@@ -202,12 +202,12 @@ export async function answer(
   const fault = takeFault(backend.faults, fullPath)
   if (fault?.delay) await wait(fault.delay)
   const isReplaced = fault && (fault.status || fault.body !== undefined)
-  const answerFalsely = () =>
+  const sendFault = () =>
     isReplaced
       ? send(response, fault.status ?? 200, fault.body ?? { success: false, msg: '' })
       : loseConnection(response)
   if (fault?.drop === 'before' || (isReplaced && !fault.drop)) {
-    answerFalsely()
+    sendFault()
     return true
   }
 
@@ -228,9 +228,9 @@ export async function answer(
     origin,
     locale,
     member,
-    signedIn() {
+    requireMember() {
       if (member) return member
-      throw new Answer(token ? 401 : 200, refuse('请先登录'))
+      throw new CustomResponse(token ? 401 : 200, fail('请先登录'))
     },
     setHeader: (name, value) => void (headers[name] = value),
   }
@@ -243,20 +243,28 @@ export async function answer(
     routes[`${method} *`]
   try {
     if (!route) {
-      console.warn(`stand-in: no answer for ${method} ${fullPath}`)
-      send(response, 404, refuse(`没有这个接口 ${path}`))
+      console.warn(`mock server: no route for ${method} ${fullPath}`)
+      send(response, 404, fail(`没有这个接口 ${path}`))
       return true
     }
-    const answered = await route(call)
-    const told = backend.saysStatusOnly ? withStatus(answered) : answered
-    const reply = backend.writesTexts && table !== 'files' ? withTexts(told) : told
-    if (fault?.drop === 'after') answerFalsely()
-    else send(response, 200, reply, headers, withHost(origin, table === 'main' ? namesIn(locale) : undefined))
+    const result = await route(call)
+    const formatted = backend.sendsStatusOnly ? withStatus(result) : result
+    const reply = backend.sendsStrings && table !== 'files' ? withStrings(formatted) : formatted
+    if (fault?.drop === 'after') sendFault()
+    else
+      send(
+        response,
+        200,
+        reply,
+        headers,
+        withHost(origin, table === 'main' ? createNameTranslator(locale) : undefined),
+      )
   } catch (error) {
-    if (error instanceof Answer) send(response, error.status, error.body, { ...headers, ...error.headers })
+    if (error instanceof CustomResponse)
+      send(response, error.status, error.body, { ...headers, ...error.headers })
     else {
-      console.error(`stand-in: ${method} ${fullPath}`, error)
-      send(response, 500, refuse('内部服务错误'))
+      console.error(`mock server: error in ${method} ${fullPath}`, error)
+      send(response, 500, fail('内部服务错误'))
     }
   }
   return true

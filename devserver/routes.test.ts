@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { features } from './features'
 
 interface Row {
-  path: string | ((given: object) => string)
+  path: string | ((input: object) => string)
 }
 
 /** Stands for `get` and `post`: keeps only the path of an operation. */
@@ -18,23 +18,23 @@ const code = readdirSync(source, { recursive: true, encoding: 'utf8' })
   .join()
 
 /** Without a route: native sign-ins, live streams, and `isCollect`, which the screens only use as a field name. */
-const unanswered = ['lineLogin', 'wechatLogin', 'queryDealerShopLiveInfoList', 'isCollect']
+const unsupported = ['lineLogin', 'wechatLogin', 'queryDealerShopLiveInfoList', 'isCollect']
 
 test('the mock server has a route for every request that the screens send', () => {
-  const answers = features.flatMap(({ main, mall }) => Object.keys({ ...main, ...mall }))
-  const isAnswered = (address: string) =>
-    answers.some((answer) => {
-      const known = answer.replace('GET ', '')
-      return known.endsWith('/') ? address.startsWith(known) : address === known
+  const routes = features.flatMap(({ main, mall }) => Object.keys({ ...main, ...mall }))
+  const hasRoute = (url: string) =>
+    routes.some((route) => {
+      const path = route.replace('GET ', '')
+      return path.endsWith('/') ? url.startsWith(path) : url === path
     })
   const { mainApi } = jest.requireActual('@/services/mainApi')
   const { mallApi } = jest.requireActual('@/services/mallApi')
   const calls = Object.entries({ ...mainApi, ...mallApi } as Record<string, Row>)
     .filter(([name, { path }]) => path && new RegExp(`\\.${name}\\b`).test(code))
-    .map(([name, { path }]) => ({ name, address: typeof path === 'function' ? path({ id: 1 }) : path }))
+    .map(([name, { path }]) => ({ name, url: typeof path === 'function' ? path({ id: 1 }) : path }))
   expect(calls.length).toBeGreaterThan(100)
-  const lost = calls.filter(
-    ({ address }) => !isAnswered(address.replace(/^https?:\/\/[^/]+\/api/, '').split('?')[0]),
+  const missing = calls.filter(
+    ({ url }) => !hasRoute(url.replace(/^https?:\/\/[^/]+\/api/, '').split('?')[0]),
   )
-  expect(lost.map(({ name }) => name)).toEqual(unanswered)
+  expect(missing.map(({ name }) => name)).toEqual(unsupported)
 })
