@@ -4,7 +4,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-// The pages that members use most, each with a text that comes with its data.
+// The ten most used screens, each with a text that appears once its data has loaded.
 const pages = {
   '/': 'Ready to ship',
   '/pages/mall/tb/goods/TbGoodsDetail?id=9101&itemId=9101': 'Add to Cart',
@@ -23,7 +23,7 @@ interface Violation {
   nodes: { html: string }[]
 }
 
-/** What of the page in sight keeps somebody from using it by keyboard, by voice or with a screen reader. */
+/** Returns the elements of the visible screen that can't be used by keyboard, by voice or with a screen reader. */
 const findBarriers = async () => {
   const { violations } = await (window as any).axe.run({
     runOnly: ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'],
@@ -32,7 +32,7 @@ const findBarriers = async () => {
   return (violations as Violation[]).flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
 }
 
-test('everybody can use the ten most used pages', async () => {
+test('the ten most used screens are accessible', async () => {
   const { page, open, signIn } = await visit()
   await signIn()
   const checker = readFileSync(require.resolve('axe-core'), 'utf8')

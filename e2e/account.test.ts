@@ -5,7 +5,7 @@ import { visit, type Visit } from './browser'
 
 const signInPage = '/pages/loginSon/qzlogin'
 
-/** What a member does on the account screens. */
+/** Actions of a member on the account screens. */
 function hands({ page, dev }: Visit) {
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const see = (text: string) => page.getByText(text, { exact: true }).first().waitFor()
@@ -50,7 +50,7 @@ test('a visitor registers, signs in from the success screen, signs out and in ag
   await choose('Destination', 'Taiwan')
   await choose('Source', 'A friend')
 
-  // Without consent nothing is sent, and what was typed stays.
+  // Without consent nothing is sent, and the form keeps its input.
   await button('Register').click()
   await page.getByRole('dialog', { name: 'Warm Tips' }).getByRole('button', { name: 'Confirm' }).click()
   assert.deepEqual(await sent('regist/member'), [])
@@ -58,7 +58,7 @@ test('a visitor registers, signs in from the success screen, signs out and in ag
 
   await see('Congratulations on successful registration')
   await see('newbie')
-  // The form slides away with what was typed.
+  // The form, which contains the password, is removed once it has slid out.
   await page
     .getByRole('textbox', { name: 'Please input Password', includeHidden: true })
     .waitFor({ state: 'detached' })
@@ -82,7 +82,7 @@ test('a visitor registers, signs in from the success screen, signs out and in ag
   await see('newbie')
 })
 
-test('a refused sign-in says why, keeps the form and lets the member try again', async () => {
+test('a failed sign-in shows the reason, keeps the input and can be repeated', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
   const { button, fill, agree, enterImageCode, closeAlert, sent } = hands(visitor)
@@ -120,7 +120,7 @@ test('a refused sign-in says why, keeps the form and lets the member try again',
   await page.getByRole('tab', { name: 'My' }).waitFor()
 })
 
-test('a phone is proved by a message, and what the member picks is what is sent', async () => {
+test('a visitor verifies a phone number by SMS and registers with the selected country codes', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
   const { button, see, fill, agree, enterImageCode, choose, sent } = hands(visitor)

@@ -6,7 +6,7 @@ import { visit, type Visit } from './browser'
 const signInPage = '/pages/loginSon/qzlogin'
 const settingsPage = '/pages/personalSon/SetInfo'
 
-/** What a member does on the account screens. */
+/** Actions of a member on the account screens. */
 function hands({ page, dev }: Visit) {
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
   return {
@@ -25,13 +25,13 @@ function hands({ page, dev }: Visit) {
   }
 }
 
-test('a member signs in with a code by e-mail, which needs his consent', async () => {
+test('a member signs in with a code sent by e-mail, after giving consent', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
   const { button, see, fill, closeAlert, sent } = hands(visitor)
   await dev('/dev/shop', { isEmailReg: true })
   await open(signInPage)
-  // Accounts are named by their address here, however long it is.
+  // In these shops accounts are e-mail addresses, which can be long.
   const address = 'margarethe.hohenberger@example-company.com'
   await page.getByRole('tab', { name: 'Account Password' }).click()
   await fill('Account', address)
@@ -62,7 +62,7 @@ test('a member signs in with a code by e-mail, which needs his consent', async (
   })
 })
 
-test('a visitor registers by e-mail; a corrected address gets a code of its own, and they go on where they were', async () => {
+test('a visitor registers by e-mail with a code for the corrected address, and returns to the screen they came from', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
   const { button, see, fill, closeAlert, sent } = hands(visitor)
@@ -117,14 +117,14 @@ test('a visitor registers by e-mail; a corrected address gets a code of its own,
   await page.waitForURL(/ParcelList/)
 })
 
-test('a forgotten password is replaced once, and the new one signs in', async () => {
+test('a member resets a forgotten password once, and signs in with the new one', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
   const { button, see, fill, sent } = hands(visitor)
   await open(signInPage)
   await page.getByRole('checkbox').click()
   await page.getByRole('link', { name: 'Forgot Password?' }).click()
-  // A click waits until the screen has slid in.
+  // Unlike `fill`, a click waits until the screen has slid in.
   await page.getByRole('textbox', { name: 'Please input Email' }).click()
   await fill('Email', 'demo01@example.com')
   await button('Get Code').click()
@@ -152,7 +152,7 @@ test('a forgotten password is replaced once, and the new one signs in', async ()
   await page.getByRole('tab', { name: 'My' }).waitFor()
 })
 
-test('a member changes name, picture, address, password, currency and language', async () => {
+test('a member changes name, picture, e-mail address, password, currency and language', async () => {
   const visitor = await visit()
   const { page, open, dev, signIn } = visitor
   const { button, see, fill, closeAlert, sent } = hands(visitor)
@@ -164,7 +164,7 @@ test('a member changes name, picture, address, password, currency and language',
   await dev('/dev/fault', { path: 'user/update', body: { success: false, msg: 'Name is taken' } })
   await button('Confirm').click()
   await closeAlert('Name is taken')
-  // What was accepted shows though the record does not come anew.
+  // The new name is shown although the member's record fails to reload.
   await dev('/dev/fault', { path: 'queryCurrentUser', status: 500 })
   await button('Confirm').click()
   await button(/^Nickname\s*Amy/).waitFor()
@@ -194,7 +194,7 @@ test('a member changes name, picture, address, password, currency and language',
   await binding.getByRole('button', { name: 'Get verification code' }).click()
   await binding.getByRole('button', { name: /^(60|59|58)Second$/ }).waitFor()
   await binding.getByRole('textbox', { name: 'Please input Verification Code' }).fill('123456')
-  // The code is used up, only the answer is lost.
+  // The code is accepted, but the response is lost.
   await dev('/dev/fault', { path: 'bindUserEmail', drop: 'after' })
   await binding.getByRole('button', { name: 'OK' }).click()
   await see('Bound successfully')
@@ -224,7 +224,7 @@ test('a member changes name, picture, address, password, currency and language',
   await button(/ja\s*›$/).waitFor()
 })
 
-test('clearing the cache says so only when it worked', async () => {
+test('clearing the cache only reports success if it has worked', async () => {
   const visitor = await visit()
   const { page, open, signIn } = visitor
   const { button, see, closeAlert } = hands(visitor)
@@ -248,7 +248,7 @@ test('clearing the cache says so only when it worked', async () => {
   assert.equal(await page.evaluate(() => window.localStorage.getItem('h5-token')), null)
 })
 
-test('an account is cancelled only with its password and a last yes', async () => {
+test('an account is only cancelled with the password and a final confirmation', async () => {
   const visitor = await visit()
   const { page, open, signIn } = visitor
   const { button, fill, closeAlert } = hands(visitor)

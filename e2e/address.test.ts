@@ -9,7 +9,7 @@ const book = '/pages/userPages/address/list'
 const lastCall = async (dev: (path: string) => Promise<any>, path: string) =>
   (await dev(`/dev/calls?path=${path}`)).at(-1).body.param
 
-test('a new member adds an address, picks its place in the area library, and deletes it again', async () => {
+test('a new member adds an address with a region from the address library, and deletes it again', async () => {
   const { page, open, signIn, dev } = await visit()
   await signIn('demo02')
   await open(book)
@@ -39,7 +39,7 @@ test('a new member adds an address, picks its place in the area library, and del
   assert.equal((await dev('/dev/calls?path=addressManage/add')).length, 1)
 })
 
-test('the default switch shows what the server holds', async () => {
+test('the default address only changes once the back end has saved it', async () => {
   const { page, open, signIn, dev } = await visit()
   await signIn()
   await open(book)
@@ -55,7 +55,7 @@ test('the default switch shows what the server holds', async () => {
   assert.equal(await second.isChecked(), true)
 })
 
-test('an address abroad is saved as it was, though the area library lacks its place', async () => {
+test('an address abroad keeps its region although the address library lacks it', async () => {
   const { page, open, signIn, dev } = await visit()
   await signIn()
   await open(book)
@@ -76,7 +76,7 @@ test('an address abroad is saved as it was, though the area library lacks its pl
   )
 })
 
-test('a smart cabinet becomes an address of the member', async () => {
+test('a member saves a smart cabinet as a shipping address', async () => {
   const { page, open, signIn, dev } = await visit()
   await signIn()
   await open('/pages/userPages/address/CourierPickupPointList')
@@ -96,7 +96,7 @@ test('a smart cabinet becomes an address of the member', async () => {
   assert.equal((await lastCall(dev, 'addressManage/add')).ztAddrSiteCode, 'KHH01')
 })
 
-test('a form that is loaded again never shows an address that was opened in another tab', async () => {
+test('a reloaded address form does not show the address that was opened in another tab', async () => {
   const { page, open, signIn } = await visit()
   await signIn()
   await open(book)

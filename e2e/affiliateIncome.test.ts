@@ -10,14 +10,14 @@ const mall = '/pages/mall/distributionMall'
 const pathsOf = (calls: { path: string }[]) => calls.map(({ path }) => path.split('/').pop())
 const bodiesOf = (calls: { body: any }[]) => calls.map(({ body }) => body)
 
-/** Reads an alert and closes it. */
+/** Waits for an alert and closes it. */
 async function dismiss(page: Page, text: string | RegExp) {
   const alert = page.getByRole('alertdialog').filter({ hasText: text })
   await alert.getByRole('button', { name: 'OK' }).click()
   await alert.waitFor({ state: 'detached' })
 }
 
-test('a member binds one withdrawal account by code, and no withdrawal seems to be on its way', async () => {
+test('a member links one withdrawal account by SMS code, and a failed withdrawal is not shown as approved', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn('demo02')
   await open(`${mall}/income/IncomeIndex`)
@@ -42,7 +42,7 @@ test('a member binds one withdrawal account by code, and no withdrawal seems to 
   await message.fill('000000')
   await sure.click()
   await page.getByText('Verification code verification failed').waitFor()
-  // Only the newest picture counts: none may be fetched between the check and the sending.
+  // Only the latest image code is valid: no new one may be requested between its check and the SMS.
   const asked = pathsOf(await dev('/dev/calls?path=portal/auth/'))
   assert.deepEqual(asked.slice(-3), ['validateImgCode', 'sendSmsCode', 'validateSmsCode'])
 
@@ -62,7 +62,7 @@ test('a member binds one withdrawal account by code, and no withdrawal seems to 
   ])
 
   await dev('/dev/data', { account: 'demo02', goldFunds: [{ fundBalance: 128.5 }] })
-  // A mall that does not answer has not said that the account is gone.
+  // If the mall does not respond, the account must not be shown as missing.
   await dev('/dev/fault', { path: '/mallapi/portal/user/queryCurrentUser', drop: 'before', times: 2 })
   await page.reload()
   await page.getByRole('button', { name: 'Retry' }).waitFor()
@@ -86,7 +86,7 @@ test('a member binds one withdrawal account by code, and no withdrawal seems to 
   assert.equal(await page.getByText('Review Approved').count(), 0)
 })
 
-test('a member follows income by day, month and year, and finds orders', async () => {
+test('a member views income by day, month and year, and filters orders', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open(`${mall}/income/history`)
@@ -130,7 +130,7 @@ test('a member follows income by day, month and year, and finds orders', async (
   ])
 })
 
-test('an agent withdraws commission once, to the balance or to Alipay, whatever the line does', async () => {
+test('an agent withdraws commission exactly once, to the balance or to Alipay, also when responses are lost', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/proxy/index/ProxyCenter')
@@ -163,17 +163,17 @@ test('an agent withdraws commission once, to the balance or to Alipay, whatever 
   await page.goBack()
   await fromCentre('95')
 
-  // The money has moved, only the reply was lost: the member hears so, and nothing is sent again.
+  // The money has moved, but the response is lost: the member sees a success, and nothing is sent again.
   await amount.fill('10')
   await dev('/dev/fault', { path: 'applyToBalance', drop: 'after' })
   await withdraw.click()
   await answered('Submit successfully')
   await page.getByText('NT$85', { exact: true }).waitFor()
-  // Lost on its way there: nothing has moved, and the amount is still in the field.
+  // The request is lost: no money has moved, and the field keeps the amount.
   await amount.fill('20')
   await dev('/dev/fault', { path: 'applyToBalance', drop: 'before' })
   await withdraw.click()
-  // For ten seconds it may still arrive.
+  // The request could still arrive for ten seconds.
   await page.getByText(/Network error/).waitFor({ timeout: 30_000 })
   await answered(/Network error/)
   await page.getByText('NT$85', { exact: true }).waitFor()
@@ -209,7 +209,7 @@ test('an agent withdraws commission once, to the balance or to Alipay, whatever 
   await page.getByText('NT$65', { exact: true }).waitFor()
 })
 
-test('an agent without an account is led to bind one first', async () => {
+test('an agent without an Alipay account is asked to link one first', async () => {
   const { page, open, dev, signIn } = await visit()
   await dev('/dev/data', { account: 'demo02', funds: [{ commission: 50 }] })
   await signIn('demo02')
@@ -227,7 +227,7 @@ test('an agent without an account is led to bind one first', async () => {
   await dismiss(page, 'The withdrawal has been applied for')
   assert.equal((await dev('/dev/calls?path=saveUserWithdrawal')).length, 1)
 
-  // Changed in another tab since: who then corrects the name must not bring the former account back.
+  // The account has been changed in another tab: correcting the name must not restore the former account.
   const userWithdrawalList = [{ id: 1, accountType: 0, realName: 'Lin', account: 'new@example.com' }]
   await dev('/dev/data', { members: [{ id: 502, userWithdrawalList }] })
   await page.getByText('Set Alipay').click()
@@ -238,7 +238,7 @@ test('an agent without an account is led to bind one first', async () => {
   assert.deepEqual([update.realName, update.account], ['Lin Mei', 'new@example.com'])
 })
 
-test('the saved poster is the one in sight, with the code of the member', async () => {
+test('the saved poster is the visible one, with the QR code of the member', async () => {
   const { page, open, signIn } = await visit()
   await signIn()
   await open(`${mall}/invite/invite`)
@@ -253,7 +253,7 @@ test('the saved poster is the one in sight, with the code of the member', async 
   const file = await readFile(await (await download).path())
   await dismiss(page, 'Saved successfully')
 
-  // Ground and code box of the picture, and how much of the code is black.
+  // Pixels of the background, of the white box around the QR code, and of the QR code itself.
   const [ground, box, code] = await page.evaluate(async (data) => {
     const picture = new Image()
     picture.src = `data:image/png;base64,${data}`
@@ -268,10 +268,10 @@ test('the saved poster is the one in sight, with the code of the member', async 
       [139, 380, 52, 50],
     ].map(([x, y, width, height]) => Array.from(context.getImageData(x, y, width, height).data))
   }, file.toString('base64'))
-  assert.ok(ground[0] > 200 && ground[1] < 120, `the second poster is red: ${ground.slice(0, 3)}`)
-  assert.ok(Math.min(...box.slice(0, 3)) > 240, `the code stands on white: ${box.slice(0, 3)}`)
+  assert.ok(ground[0] > 200 && ground[1] < 120, `The second poster should be red: ${ground.slice(0, 3)}`)
+  assert.ok(Math.min(...box.slice(0, 3)) > 240, `The QR code should be on white: ${box.slice(0, 3)}`)
   const dark = code.filter((value, index) => index % 4 === 0 && value < 128).length / (code.length / 4)
-  assert.ok(dark > 0.3 && dark < 0.7, `a code is drawn: ${dark}`)
+  assert.ok(dark > 0.3 && dark < 0.7, `The QR code should be visible: ${dark}`)
 
   await page.getByRole('button', { name: 'Copy' }).click()
   const text = await page.evaluate(() => navigator.clipboard.readText())

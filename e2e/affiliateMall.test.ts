@@ -7,7 +7,7 @@ const detailPath = '/pages/mall/good/common/detail'
 const bodies = async ({ dev }: Visit, path: string) =>
   (await dev(`/dev/calls?path=${path}`)).map((call: any) => call.body)
 
-test('a member finds rebated goods in the mall, keeps and shares them, and sees no item under the name of another', async () => {
+test('a member finds, saves and shares affiliate goods, and never sees one item under the name of another', async () => {
   const member = await visit()
   const { page, dev, open, signIn } = member
   const inSight = (text: string) => page.getByText(text).locator('visible=true').first()
@@ -22,7 +22,7 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
   await page.getByText('Light running shoes').locator('visible=true').nth(1).click()
   await page.getByText('满50元减10元').waitFor()
 
-  // A refusal and a second tap change nothing.
+  // Neither an error response nor a second tap changes the star.
   const star = page.getByRole('button', { name: 'Collect' })
   const refusal = { success: false, msg: '商品不存在' }
   await dev('/dev/fault', { path: 'insertUserCollect', body: refusal, delay: 1500 })
@@ -44,7 +44,7 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
   }
   assert.match(await shared(), /^https:.*sign-620000000001/)
   await page.getByRole('button', { name: /^Buy with Coupon/ }).click()
-  // Browsers within chat apps have no tabs.
+  // Browsers inside chat apps can't open tabs.
   await page.evaluate(() => void (window.open = () => null))
   const download = page.waitForRequest(/member\.apk/)
   await page.getByRole('alertdialog').getByText('Confirm').click()
@@ -61,7 +61,7 @@ test('a member finds rebated goods in the mall, keeps and shares them, and sees 
   assert.match(await shared(), /^￥.*620000000014￥$/)
 })
 
-test('all pages of a rebate search are about what was searched, on either marketplace', async () => {
+test('every page of an affiliate search uses the submitted keyword, at Taobao and at PDD', async () => {
   const member = await visit()
   const { page, open, dev, signIn } = member
   await signIn()
@@ -105,7 +105,7 @@ test('all pages of a rebate search are about what was searched, on either market
   await page.getByRole('button', { name: 'bag', exact: true }).waitFor()
 })
 
-test('a copied link shows what its goods earn', async () => {
+test('a copied link leads to the item and its coupon', async () => {
   const { page, open, signIn } = await visit()
   await signIn()
   await open('/pages/mall/distributionMall/FindMallGoodsLink')

@@ -8,7 +8,7 @@ const listPath = '/pages/mall/center/WaitPayList'
 const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
   (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
 
-test('a request and an order of the same number stand side by side, and the order is paid once', async () => {
+test('a purchase request and a purchase order with the same id are both listed, and the order is paid once', async () => {
   const me = await visit()
   const { page, dev, signIn, open } = me
   await dev('/dev/data', {
@@ -31,7 +31,7 @@ test('a request and an order of the same number stand side by side, and the orde
   assert.equal((await sent(me, 'batchPay')).length, 1)
 })
 
-test('a request is cancelled for a reason', async () => {
+test('a member cancels a purchase request with a reason', async () => {
   const me = await visit()
   const { page, signIn, open } = me
   await signIn()
@@ -47,7 +47,7 @@ test('a request is cancelled for a reason', async () => {
   )
 })
 
-test('orders of 1688 are cancelled in the own words, and paid; a refund opens in full', async () => {
+test('1688 orders are cancelled with a reason or paid, and a refund opens its details', async () => {
   const me = await visit()
   const { page, dev, signIn, open } = me
   const order = (id: number) => ({
@@ -90,7 +90,7 @@ test('orders of 1688 are cancelled in the own words, and paid; a refund opens in
   await question.getByText('Cancel', { exact: true }).click()
   await page.goBack()
   await page.getByRole('button', { name: 'Pay Order' }).click()
-  // The card's own total is without the commission.
+  // Unlike the total on the card, this amount includes the commission.
   await question.getByText('Confirm to pay current order: NT$273').waitFor()
   await question.getByText('OK').click()
   await cancel.waitFor({ state: 'detached' })

@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-test('a bank transfer is filed with its voucher, and followed until the balance has it', async () => {
+test('a member submits a bank transfer with a voucher and follows it until it is credited', async () => {
   const { page, open, dev, signIn } = await visit()
   const submit = page.getByRole('button', { name: 'Submit Recharge' })
   await signIn()
@@ -22,7 +22,7 @@ test('a bank transfer is filed with its voucher, and followed until the balance 
   await page.getByText('Please input E-mail').waitFor()
   await page.getByLabel('E-mail').fill('demo01@example.com')
 
-  // The application arrives, its reply does not.
+  // The application arrives, but its response is lost.
   await dev('/dev/fault', { path: 'offlineRecharge/apply', drop: 'after' })
   await submit.dblclick()
   await page.getByText('Submit Success').waitFor()
@@ -30,7 +30,7 @@ test('a bank transfer is filed with its voucher, and followed until the balance 
   assert.equal(applications.length, 1)
   const { rechargeAmount, toCurrentValue, email, rechargeImageUrl } = applications[0].body.param
   assert.deepEqual([rechargeAmount, toCurrentValue, email], ['2000', 2000, 'demo01@example.com'])
-  // Whoever decides about it opens the voucher: it is the JPEG that its name promises.
+  // The shop opens the voucher to check it: the file must be a JPEG, as its name says.
   const voucher = Buffer.from(await (await fetch(rechargeImageUrl)).arrayBuffer())
   assert.equal(voucher.toString('hex', 0, 3), 'ffd8ff')
   await page.getByRole('button', { name: 'Confirm', exact: true }).click()
@@ -50,7 +50,7 @@ test('a bank transfer is filed with its voucher, and followed until the balance 
   await page.getByText('8507.6').waitFor()
 })
 
-test('who thinks in dollars files the same amount in the shop’s currency', async () => {
+test('an amount entered in US dollars is converted to the shop’s currency', async () => {
   const { page, open, signIn } = await visit()
   await page.addInitScript(() => localStorage.setItem('selected_currency_code', 'USD'))
   await signIn()
@@ -61,7 +61,7 @@ test('who thinks in dollars files the same amount in the shop’s currency', asy
   assert.equal((await calculated).postDataJSON().param.fromCurrentValue, 3239.74)
 })
 
-test('coupons stand under their state, points say where they came from', async () => {
+test('coupons are listed by state, and points with their changes', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/coupons/index')

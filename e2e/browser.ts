@@ -8,16 +8,16 @@ import { findBrowser } from '../scripts/browser.mjs'
 export interface Visit {
   page: Page
   url: string
-  /** A control call of the stand-in. */
+  /** Calls a control endpoint of the mock server. */
   dev(path: string, body?: object): Promise<any>
-  /** Opens a page by its H5 path. */
+  /** Opens a screen by its path. */
   open(path?: string): Promise<void>
-  /** Puts a session into the page's storage, as a sign-in would. */
+  /** Stores a session in the browser, like a sign-in. */
   signIn(account?: string): Promise<void>
 }
 
 let browser: Browser | undefined
-/** What ends the visits of the running test. */
+/** Cleanup functions of the running test. */
 const ends: (() => Promise<void>)[] = []
 
 afterEach(async () => {
@@ -25,7 +25,7 @@ afterEach(async () => {
 })
 after(() => browser?.close())
 
-/** The control calls of a stand-in. */
+/** Returns a function that calls the control endpoints of a mock server. */
 export const controlsOf =
   (url: string) =>
   async (path: string, body?: object): Promise<any> => {
@@ -35,8 +35,8 @@ export const controlsOf =
   }
 
 /**
- * A new browser profile with a stand-in of its own, so that tests never meet. Both end with the test. `folder` holds
- * another page than `dist`.
+ * Opens a new browser profile with a mock server of its own, so that tests are independent. Both are closed after the
+ * test. `folder` replaces the build in `dist`.
  */
 export async function visit({
   language = 'en',
@@ -47,7 +47,7 @@ export async function visit({
   const { url, stop } = await serve(0, folder)
   browser ??= await chromium.launch({
     executablePath: findBrowser(),
-    // As everywhere else, Back may bring a page as it was left.
+    // Enables the back/forward cache, as in normal use.
     ignoreDefaultArgs: ['--disable-back-forward-cache'],
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
   })

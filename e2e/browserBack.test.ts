@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-test('the browser’s Back closes what lies over a screen, and leaves the screen only after that', async () => {
+test('the browser’s Back button first closes a sheet, and only then leaves the screen', async () => {
   const { page, open, signIn, url } = await visit()
   await signIn()
   await open('/')
@@ -21,14 +21,14 @@ test('the browser’s Back closes what lies over a screen, and leaves the screen
   await sheet.waitFor({ state: 'detached' })
   assert.equal(path(), form)
 
-  // Closed by its own button, it leaves nothing behind that Back would have to take away.
+  // If the sheet was closed by its own button, Back leaves the screen at once.
   await openSheet()
   await sheet.getByRole('button').last().click()
   await sheet.waitFor({ state: 'detached' })
   await page.goBack()
   await page.getByRole('tab', { name: 'Home' }).waitFor()
 
-  // Also on the first page of a visit, where Back would lead away from the shop.
+  // The same on the first screen of a visit, where Back would leave the web app.
   await open(form.replace('/apph5', ''))
   await openSheet()
   await sheet.waitFor()
@@ -38,7 +38,7 @@ test('the browser’s Back closes what lies over a screen, and leaves the screen
   await page.goBack()
   await page.getByRole('tab', { name: 'Home' }).waitFor()
 
-  // A visit that began there has no page before it: the screen's own Back leads home.
+  // In a new tab there is no previous screen: the screen's own back button leads home.
   const visitor = await page.context().newPage()
   await visitor.goto(url + form)
   await visitor.getByText('What is manual addition').click()
@@ -46,7 +46,7 @@ test('the browser’s Back closes what lies over a screen, and leaves the screen
   await visitor.getByRole('button', { name: 'Back' }).click()
   await visitor.getByRole('tab', { name: 'Home' }).waitFor()
 
-  // Also after a step on and back, of which the browser keeps the entry.
+  // The same after going forward and back, since the browser keeps the forward entry in its history.
   await visitor.goto(`${url}/apph5/pages/collectiveTransport/ParcelList`)
   await visitor.getByRole('button', { name: 'Add' }).click()
   await visitor.getByLabel('Domestic Waybill No').waitFor()

@@ -20,7 +20,7 @@ const goods = (
   ],
 })
 
-/** A member who has chosen two goods and is about to confirm them. */
+/** Opens the confirmation of two items. */
 async function confirm({ account = 'demo01', ...settings }: { account?: string; language?: string } = {}) {
   const member = await visit(settings)
   const { page, dev, open, signIn } = member
@@ -47,7 +47,7 @@ async function confirm({ account = 'demo01', ...settings }: { account?: string; 
 const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
   (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
 
-/** The states of the newest orders, as the back end has them. */
+/** The states of the latest orders in the back end. */
 const states = ({ page }: Visit) =>
   page.evaluate(async () => {
     const reply = await fetch('/mallapi/admin/overSeasTaoBao/overseas-order-query2', {
@@ -61,14 +61,14 @@ const states = ({ page }: Visit) =>
     return (await reply.json()).data.dataList.map(({ status }: { status: number }) => status)
   })
 
-test('two goods are ordered and paid with a double click, at the price of the quantity just typed', async () => {
+test('a double click orders and pays two items once, at the price of the quantity just entered', async () => {
   const member = await confirm()
   const { page, dev } = member
   await page.getByText('NT$403').waitFor()
   await page.getByText('16 Xingye 2nd Road, Fuyong (HT501)').waitFor()
   await dev('/dev/fault', { path: 'order-render2', delay: 1000 })
   await page.getByRole('textbox', { name: 'Mug' }).fill('2')
-  // The click ends the typing. It must not buy the old quantity, nor the new one at the old price.
+  // The click also ends the input. It must buy neither the old quantity, nor the new one at the old price.
   await page.getByText('Checkout(2)').click()
   await page.getByText('Calculating').waitFor()
   await page.getByText('NT$639').waitFor()
@@ -82,12 +82,12 @@ test('two goods are ordered and paid with a double click, at the price of the qu
   assert.equal((await sent(member, 'batchPay')).length, 1)
   assert.deepEqual(await states(member), [1, 1])
 
-  // There is no way back to a confirmation that has done its work.
+  // After the payment, Back must not return to the confirmation.
   await page.goBack()
   await page.getByText('Checkout').waitFor({ state: 'detached' })
 })
 
-test('a payment whose answer is lost is found, or not sent again before the member has looked', async () => {
+test('a payment whose response is lost is found, or the member is asked to check', async () => {
   for (const [drop, said, state] of [
     ['after', 'Payment successful', 1],
     ['before', /we do not know yet whether your payment/, 0],
@@ -96,7 +96,7 @@ test('a payment whose answer is lost is found, or not sent again before the memb
     const { page, dev } = member
     await dev('/dev/fault', { path: 'batchPay', drop })
     await page.getByText('Checkout(2)').click()
-    // For ten seconds it may still arrive.
+    // The request could still arrive for ten seconds.
     await page.getByText(said).waitFor({ timeout: 30_000 })
     assert.deepEqual(
       [(await sent(member, 'order-create2')).length, (await sent(member, 'batchPay')).length],
@@ -106,10 +106,10 @@ test('a payment whose answer is lost is found, or not sent again before the memb
   }
 })
 
-test('orders whose creation was not confirmed are found and paid, others are created anew', async () => {
+test('orders are paid if only the response to their creation is lost, and created again if the request was lost', async () => {
   const member = await confirm()
   const { page, dev } = member
-  // The same goods, ordered long ago at a price of their own, were never paid.
+  // An old, unpaid order of the same items at another price.
   const line = (itemId: number, skuId: number) => ({ id: itemId, itemId, skuId, quantity: 1 })
   const old = {
     id: 1,
@@ -125,7 +125,7 @@ test('orders whose creation was not confirmed are found and paid, others are cre
   await dev('/dev/data', { purchaseOrders: [old] })
   await dev('/dev/fault', { path: 'order-create2', drop: 'before' })
   await page.getByText('Checkout(2)').click()
-  // For ten seconds it may still arrive.
+  // The request could still arrive for ten seconds.
   await page.getByText('订单创建失败').waitFor({ timeout: 30_000 })
   assert.deepEqual(await sent(member, 'batchPay'), [])
 
@@ -136,13 +136,13 @@ test('orders whose creation was not confirmed are found and paid, others are cre
   assert.deepEqual(await states(member), [1, 1])
 })
 
-test('a price that has risen since the confirmation was opened is paid only after a yes', async () => {
+test('a price that has risen since the confirmation was opened is only paid after the member agrees', async () => {
   const dearerMug = { goods: [goods(9101, 'Mug', 8801, '暖屋-生活馆', 501, 9000)] }
   const dearerYuan = { rates: [{ id: 1, exchangeRate: 5 }] }
   for (const [change, lost, question] of [
     [dearerMug, 0, 'The amount due has changed to NT$592.'],
     [dearerYuan, 0, 'The amount due has changed to NT$448.'],
-    // The connection is tried twice.
+    // The request is retried once.
     [dearerYuan, 2, 'The amount due in yuan is ¥89.5.'],
   ] as const) {
     const member = await confirm()
@@ -158,7 +158,7 @@ test('a price that has risen since the confirmation was opened is paid only afte
   }
 })
 
-test('two tabs in which the same goods are confirmed at once order and pay them once', async () => {
+test('two tabs that confirm the same items at the same time order and pay them once', async () => {
   const member = await confirm()
   const { page, dev } = member
   const other = await page.context().newPage()
@@ -175,7 +175,7 @@ test('two tabs in which the same goods are confirmed at once order and pay them 
   assert.equal((await sent(member, 'batchPay')).length, 1)
 })
 
-test('who is short of money comes back from the recharge to the unpaid orders', async () => {
+test('a member with too little balance returns from the recharge to the unpaid orders', async () => {
   const member = await confirm({ account: 'demo02', language: 'zh-TW' })
   const { page } = member
   await page.getByText('去結帳(2)').click()

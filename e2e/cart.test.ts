@@ -11,7 +11,7 @@ const item = (itemId: number, shopId: number, shopName: string, skuId: number, p
   skuList: [{ skuId, promotionPrice: price, quantity: 50, properties: [{ propId: 1, valueName: '红' }] }],
 })
 
-/** A member with two goods in the cart, one of them twice. */
+/** Opens a cart with two items, one of them with quantity 2. */
 async function fillCart(settings = {}) {
   const member = await visit(settings)
   const { dev, open, signIn, page } = member
@@ -39,7 +39,7 @@ async function fillCart(settings = {}) {
 const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
   (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
 
-test('ticked goods cost the same in the cart and in the confirmation, and are gone once they are paid', async () => {
+test('selected items cost the same in the cart and in the confirmation, and leave the cart once they are paid', async () => {
   const member = await fillCart()
   const { page } = member
   await page.getByRole('checkbox', { name: 'Item 9101' }).click()
@@ -48,7 +48,7 @@ test('ticked goods cost the same in the cart and in the confirmation, and are go
   await page.getByRole('dialog').getByText('NT$ 36').waitFor()
   await page.keyboard.press('Escape')
 
-  // The click ends the typing. It must not order the old quantity.
+  // The click also ends the input: it must not order the old quantity.
   await page.getByRole('button', { name: 'Item 9101' }).last().click()
   await page.getByRole('textbox', { name: 'Item 9101' }).fill('3')
   await page.getByText('Next Step(1)').click()
@@ -67,7 +67,7 @@ test('ticked goods cost the same in the cart and in the confirmation, and are go
   await page.getByText('Shopping Cart (1)').waitFor()
 })
 
-test('goods found by word go through the cart to their payment, at a back end that writes all as texts', async () => {
+test('an item is found, added to the cart and paid if the back end sends numbers as strings', async () => {
   const { page, dev, open, signIn } = await visit()
   await dev('/dev/texts', {})
   await dev('/dev/clear', ['cartLines'])
@@ -87,7 +87,7 @@ test('goods found by word go through the cart to their payment, at a back end th
   await page.getByText('Payment successful').waitFor()
 })
 
-test('pictures that were lost with the connection come when it is back', async () => {
+test('images that failed to load offline are loaded once the connection is back', async () => {
   const { page, open, signIn } = await visit()
   await signIn()
   const lost = new Set<string>()

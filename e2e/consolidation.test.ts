@@ -22,7 +22,7 @@ async function pickParcels(visitor: Visit, account?: string) {
   await button(visitor, 'Submit').click()
 }
 
-/** The form of two parcels, 3.234 kg, once it has its price. */
+/** Opens the form for two parcels of together 3.234 kg, and waits for the price. */
 async function openForm(visitor: Visit) {
   await pickParcels(visitor)
   await button(visitor, 'Pay').waitFor()
@@ -30,7 +30,7 @@ async function openForm(visitor: Visit) {
 }
 
 road(
-  'two parcels become one order, cheaper by a coupon and points, and paid from the balance',
+  'two parcels are shipped in one order, with a coupon and points, and paid from the balance',
   async (visitor) => {
     const { page } = visitor
     await openForm(visitor)
@@ -45,14 +45,14 @@ road(
     await page.getByRole('radio').filter({ hasText: 'Amount 200' }).click()
     await priceIs(visitor, '282.5')
     await page.getByLabel('Points Deduction').fill('100')
-    // The press on the button leaves the field: the price changes once more before anything can be paid.
+    // The click also ends the input: the price changes before anything can be paid.
     await button(visitor, 'Pay').click()
-    // The coupon asks for 200 before it and the points are taken off.
+    // The minimum of the coupon, 200, applies to the price before any deductions.
     await priceIs(visitor, '182.5')
     await button(visitor, 'Pay').click()
     await button(visitor, 'Next Step').click()
     await page.waitForURL(/ParcelOrderDetail/)
-    // The form with its sheet may still be on its way out.
+    // The form and its sheet may still be sliding out.
     await page.getByText('Actual Payment').waitFor()
     await page.getByText('NT$182.5').last().waitFor()
     const orders = await createdOrders(visitor)
@@ -63,7 +63,7 @@ road(
   },
 )
 
-road('a coupon that was used elsewhere leaves the order with its refusal', async (visitor) => {
+road('a coupon that has been used elsewhere is removed from the form after the error', async (visitor) => {
   const { page, dev } = visitor
   await openForm(visitor)
   await button(visitor, 'One-click Fill').click()
@@ -95,7 +95,7 @@ road('a new member adds an address on the form and gets a route and a price', as
   await pickParcels(visitor, 'demo02')
   await page.getByText('Fill in address first, then confirm order information').click()
   await page.getByText('Add Address').click()
-  // Members tap a field first, once its form has slid in.
+  // Unlike `fill`, a click waits until the form has slid in.
   await page.getByLabel('Recipient', { exact: true }).click()
   await page.getByLabel('Recipient', { exact: true }).fill('林美玲')
   await page.getByLabel('Mobile Number').fill('0955666777')
@@ -112,7 +112,7 @@ road('a new member adds an address on the form and gets a route and a price', as
   await button(visitor, 'Pay').waitFor()
   await priceIs(visitor, '190')
 
-  // An order never goes to an address that the member has corrected meanwhile.
+  // The order form must follow when its address is corrected, and when it is deleted.
   await page.getByRole('button', { name: /四維三路2號 林美玲/ }).click()
   await button(visitor, 'Edit Address').click()
   await page.getByLabel('Mobile Number').click()
@@ -127,7 +127,7 @@ road('a new member adds an address on the form and gets a route and a price', as
   await page.getByText('Fill in address first, then confirm order information').waitFor()
 })
 
-road('an order that is packed first is created without a payment', async (visitor) => {
+road('an order that is packed before it is paid is created without a payment', async (visitor) => {
   const { page } = visitor
   await openForm(visitor)
   await button(visitor, 'One-click Fill').click()

@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-test('a member reads the shop’s notices at home, and comes back from an article', async () => {
+test('a member reads the shop’s notices on the home screen, and returns from an article', async () => {
   const { page, dev, open, signIn } = await visit()
   await signIn()
   await open()
@@ -33,7 +33,7 @@ test('a member reads the shop’s notices at home, and comes back from an articl
   await page.getByRole('button', { name: /Lessons/ }).waitFor()
 })
 
-test('a mall opens with the page that the shop has designed for it, and leads back', async () => {
+test('a mall opens with the shop’s page design, and Back leaves it', async () => {
   const { page, dev, open, signIn } = await visit()
   await signIn()
   const malls = { 'tbGlobal/index': 'tbGlobalReactIndex', 'Purchase1688/index': 'purchase1688Index' }
@@ -49,7 +49,7 @@ test('a mall opens with the page that the shop has designed for it, and leads ba
   }
 })
 
-test('what a shop pins stays in sight and in reach, in a layout as on its page', async () => {
+test('a pinned element stays visible and clickable while scrolling, also inside a layout', async () => {
   const { page, dev, open } = await visit()
   const text = (words: string, config = {}) => ({ type: 'textItem', config: { text: words, ...config } })
   const pinned = (words: string, bottom: number, value: string) =>
@@ -75,7 +75,7 @@ test('what a shop pins stays in sight and in reach, in a layout as on its page',
   await page.getByRole('tab', { name: 'Home' }).waitFor()
 })
 
-test('an embedded page knows the values that it was given, and none runs inside the client', async () => {
+test('an embedded site gets the values in its URL, and a script URL is not embedded', async () => {
   const { page, dev, open } = await visit()
   const webView = (url: string) => ({ type: 'webView', config: { url } })
   await dev('/dev/design', {

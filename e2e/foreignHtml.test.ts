@@ -4,7 +4,7 @@ import { test } from 'node:test'
 import { blockPage } from '../src/components/html/blockPage'
 import { visit } from './browser'
 
-// As phones show it: nothing has cleaned the HTML before it comes to the page.
+// Not sanitised: native apps pass HTML to the web view as it is.
 const hostile = `</div><!-- <p>--><script>broken()</script><script nonce="word">broken()</script>
   <img src="data:," onerror="broken()"><svg onload="broken()"></svg>
   <iframe srcdoc="<script nonce='word'>parent.broken()</script>"></iframe>
@@ -12,7 +12,7 @@ const hostile = `</div><!-- <p>--><script>broken()</script><script nonce="word">
   <a id="run" href="javascript:broken()">run</a> <a id="offer" href="https://shop.example/offer">offer</a>
   <map><area href="/elsewhere"></map><form action="/elsewhere"><button id="send">send</button></form>`
 
-test('a page of foreign HTML runs nothing of it, stays where it is and reports the taps on links', async () => {
+test('a web view with untrusted HTML runs no scripts, never navigates, and reports taps on links', async () => {
   const { page, url } = await visit()
   const went: string[] = []
   await page.route(`${url}/**`, (route) => {
@@ -43,7 +43,7 @@ test('a page of foreign HTML runs nothing of it, stays where it is and reports t
   )
 })
 
-test('whatever a seller puts into a description stays in its place on the page', async () => {
+test('the HTML of an item’s description can’t cover the rest of the screen', async () => {
   const { page, dev, open } = await visit()
   const whole = 'style="position: fixed; inset: 0; width: 100vw; height: 100vh"'
   const description = `<div ${whole}>fixed</div><p style="margin-top: -3000px; height: 3000px">above</p>

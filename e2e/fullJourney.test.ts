@@ -13,7 +13,7 @@ interface Figures {
   balance?: string
 }
 
-/** What a member does on the way from the first visit to the parcel at the door. */
+/** Actions of a member, from the first visit to the delivered parcels. */
 function member(visitor: Visit) {
   const { page, dev, open } = visitor
   const button = (name: string | RegExp) =>
@@ -60,7 +60,7 @@ function member(visitor: Visit) {
       await answerAlert('OK')
     },
 
-    /** Both tabs tell the same, without being asked to reload. */
+    /** Checks the figures on the home screen and on the profile, which must update without a reload. */
     async seeFigures({ onTheWay = 0, ready = 0, toPay = 0, shipments = 0, balance = '0' }: Figures) {
       const named = Object.entries({
         'On the way': onTheWay,
@@ -93,7 +93,7 @@ function member(visitor: Visit) {
       await page.goBack()
     },
 
-    /** The warehouse works while the member is away. */
+    /** Lets the warehouse work through control endpoints, then opens the app again. */
     async comeBackAfter(path: string, ...bodies: object[]) {
       for (const body of bodies) await dev(path, body)
       await open('/')
@@ -124,7 +124,7 @@ function member(visitor: Visit) {
       await page.getByText('中國臺灣 高雄市 高雄市 苓雅區 四維三路2號').click()
     },
 
-    /** Adds the smallest of the offered amounts to the balance. */
+    /** Recharges the smallest amount on offer. */
     async topUp() {
       await page.getByRole('link', { name: 'Recharge' }).click()
       await page.getByRole('radio', { name: 'Alipay' }).last().click()
@@ -148,112 +148,118 @@ const walk = (name: string, road: (visitor: Visit, hands: ReturnType<typeof memb
     await road(visitor, member(visitor))
   })
 
-walk('from the first visit to two parcels at the door', async ({ page, dev }, hands) => {
-  const { button, see, tab } = hands
-  await hands.register('meiling')
-  await hands.seeFigures({})
+walk(
+  'a new member forecasts two parcels, ships them in one order and receives it',
+  async ({ page, dev }, hands) => {
+    const { button, see, tab } = hands
+    await hands.register('meiling')
+    await hands.seeFigures({})
 
-  await hands.forecast()
-  await hands.seeFigures({ onTheWay: 2 })
-  await tab('Home').click()
-  await page.getByText('On the way', { exact: true }).first().click()
-  await tab('Not arrived(2)').waitFor()
-  for (const waybill of waybills) await see(waybill)
+    await hands.forecast()
+    await hands.seeFigures({ onTheWay: 2 })
+    await tab('Home').click()
+    await page.getByText('On the way', { exact: true }).first().click()
+    await tab('Not arrived(2)').waitFor()
+    for (const waybill of waybills) await see(waybill)
 
-  const [cable, shoes] = waybills
-  await hands.comeBackAfter(
-    '/dev/parcels/arrive',
-    { waybill: cable, weight: 1234 },
-    { waybill: shoes, weight: 2000 },
-  )
-  await hands.seeFigures({ ready: 2 })
-  await hands.pickParcels()
-  await hands.addAddress()
-  await see('Total 2 packages, Total NT$332.5')
-  await button('One-click Fill').click()
-  await button('Pay').click()
+    const [cable, shoes] = waybills
+    await hands.comeBackAfter(
+      '/dev/parcels/arrive',
+      { waybill: cable, weight: 1234 },
+      { waybill: shoes, weight: 2000 },
+    )
+    await hands.seeFigures({ ready: 2 })
+    await hands.pickParcels()
+    await hands.addAddress()
+    await see('Total 2 packages, Total NT$332.5')
+    await button('One-click Fill').click()
+    await button('Pay').click()
 
-  // Nothing is on the balance yet: the order waits until there is.
-  await button('Next Step').click()
-  await see('Your balance is too low, please top it up first')
-  await hands.answerAlert('OK')
-  await hands.topUp()
-  await see(/^500$/)
-  await hands.back()
-  await see('NT$500')
-  await button('Next Step').click()
-  await page.waitForURL(/ParcelOrderDetail/)
-  await see('Paid')
-  await see('332.5NT$')
-  assert.equal((await dev('/dev/calls?path=createOrder/v2')).length, 1)
-  const orderCode = (await page
-    .getByText(/^JY\d+$/)
-    .first()
-    .textContent())!
+    // The balance is empty: the order has to wait for a recharge.
+    await button('Next Step').click()
+    await see('Your balance is too low, please top it up first')
+    await hands.answerAlert('OK')
+    await hands.topUp()
+    await see(/^500$/)
+    await hands.back()
+    await see('NT$500')
+    await button('Next Step').click()
+    await page.waitForURL(/ParcelOrderDetail/)
+    await see('Paid')
+    await see('332.5NT$')
+    assert.equal((await dev('/dev/calls?path=createOrder/v2')).length, 1)
+    const orderCode = (await page
+      .getByText(/^JY\d+$/)
+      .first()
+      .textContent())!
 
-  await hands.back()
-  await see('0 Piece')
-  await hands.back()
-  await hands.seeFigures({ shipments: 1, balance: '167.5' })
+    await hands.back()
+    await see('0 Piece')
+    await hands.back()
+    await hands.seeFigures({ shipments: 1, balance: '167.5' })
 
-  await hands.comeBackAfter('/dev/orders/ship', { orderCode, tailWaybillNo: 'TW900100200' })
-  await page.getByText('Shipments', { exact: true }).first().click()
-  await tab('All(1)').waitFor()
-  await see('Packed and left the warehouse')
-  await button('Details').click()
-  await button(/TW900100200/).click()
-  await see('Packed and left the warehouse')
-  await hands.back()
-  await button('Confirm Receipt').click()
-  await hands.answerAlert('Confirm')
-  await see('Completed')
-  assert.equal(await button('Confirm Receipt').count(), 0)
+    await hands.comeBackAfter('/dev/orders/ship', { orderCode, tailWaybillNo: 'TW900100200' })
+    await page.getByText('Shipments', { exact: true }).first().click()
+    await tab('All(1)').waitFor()
+    await see('Packed and left the warehouse')
+    await button('Details').click()
+    await button(/TW900100200/).click()
+    await see('Packed and left the warehouse')
+    await hands.back()
+    await button('Confirm Receipt').click()
+    await hands.answerAlert('Confirm')
+    await see('Completed')
+    assert.equal(await button('Confirm Receipt').count(), 0)
 
-  await hands.back(2)
-  await tab('My').click()
-  await page.getByText('Balance', { exact: true }).last().click()
-  await see('-332.5')
-  await see('+500')
-  await see(/Account Balance: 167\.5/)
-})
+    await hands.back(2)
+    await tab('My').click()
+    await page.getByText('Balance', { exact: true }).last().click()
+    await see('-332.5')
+    await see('+500')
+    await see(/Account Balance: 167\.5/)
+  },
+)
 
-walk('an order that is weighed first is paid from the list once it has its price', async (visitor, hands) => {
-  const { page, dev, signIn } = visitor
-  const { button, see, tab } = hands
-  // Back ends differ in how they write numbers and flags; the other road knows them as such.
-  await dev('/dev/texts', {})
-  const parcels = waybills.map((firstWaybillNo, index) => ({
-    id: 800 + index,
-    firstWaybillNo,
-    packageStatus: '120',
-    warehouseCode: 'QVYT-SZ',
-    grossWeight: 1000,
-    memberPackageDetailList: [{ itemName: 'Cable', itemEnName: 'Cable', itemQty: '1', itemPrice: '10' }],
-  }))
-  await signIn('demo02')
-  await hands.comeBackAfter('/dev/data', { account: 'demo02', parcels, funds: [{ fundBalance: 500 }] })
-  await hands.seeFigures({ ready: 2, balance: '500' })
-  await hands.pickParcels()
-  await hands.addAddress()
-  await page.getByRole('radio', { name: /Remove outer boxes/ }).click()
-  await button('One-click Fill').click()
-  await button('Next Step').click()
-  await page.waitForURL(/InitiationOfConsolidationStepUnPay3/)
-  const orderCode = (await page.getByText(/^JY\d+$/).textContent())!
-  await hands.back(2)
-  await hands.seeFigures({ toPay: 1, shipments: 1, balance: '500' })
+walk(
+  'an order that is weighed first is paid from the order list once it has a price',
+  async (visitor, hands) => {
+    const { page, dev, signIn } = visitor
+    const { button, see, tab } = hands
+    // This back end sends numbers and booleans as strings. The test above covers the usual format.
+    await dev('/dev/texts', {})
+    const parcels = waybills.map((firstWaybillNo, index) => ({
+      id: 800 + index,
+      firstWaybillNo,
+      packageStatus: '120',
+      warehouseCode: 'QVYT-SZ',
+      grossWeight: 1000,
+      memberPackageDetailList: [{ itemName: 'Cable', itemEnName: 'Cable', itemQty: '1', itemPrice: '10' }],
+    }))
+    await signIn('demo02')
+    await hands.comeBackAfter('/dev/data', { account: 'demo02', parcels, funds: [{ fundBalance: 500 }] })
+    await hands.seeFigures({ ready: 2, balance: '500' })
+    await hands.pickParcels()
+    await hands.addAddress()
+    await page.getByRole('radio', { name: /Remove outer boxes/ }).click()
+    await button('One-click Fill').click()
+    await button('Next Step').click()
+    await page.waitForURL(/InitiationOfConsolidationStepUnPay3/)
+    const orderCode = (await page.getByText(/^JY\d+$/).textContent())!
+    await hands.back(2)
+    await hands.seeFigures({ toPay: 1, shipments: 1, balance: '500' })
 
-  await hands.comeBackAfter('/dev/orders/payable', { orderCode, weight: 3100 })
-  await page.getByText('To pay', { exact: true }).first().click()
-  await tab('All(1)').waitFor()
-  await button('Pay').click()
-  await see('NT$500')
-  await button('Pay').click()
-  await see('Payment successful')
-  await hands.answerAlert('OK')
-  await page.getByRole('tab', { name: 'Order', exact: true }).click()
-  await button('Details').waitFor()
-  assert.equal(await button('Pay').count(), 0)
-  await hands.back(2)
-  await hands.seeFigures({ shipments: 1, balance: '167.5' })
-})
+    await hands.comeBackAfter('/dev/orders/payable', { orderCode, weight: 3100 })
+    await page.getByText('To pay', { exact: true }).first().click()
+    await tab('All(1)').waitFor()
+    await button('Pay').click()
+    await see('NT$500')
+    await button('Pay').click()
+    await see('Payment successful')
+    await hands.answerAlert('OK')
+    await page.getByRole('tab', { name: 'Order', exact: true }).click()
+    await button('Details').waitFor()
+    assert.equal(await button('Pay').count(), 0)
+    await hands.back(2)
+    await hands.seeFigures({ shipments: 1, balance: '167.5' })
+  },
+)

@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-test('a member converts balance to gold and back, each amount once, whatever the line does', async () => {
+test('a member converts balance to gold and back, each amount exactly once, also when responses are lost', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/mall/recharge/gold')
@@ -34,8 +34,8 @@ test('a member converts balance to gold and back, each amount once, whatever the
 
   await submit.waitFor({ state: 'hidden' })
 
-  // The reply is lost, the money has moved, and a refund has come since the screen was opened: the member hears that it
-  // has moved, and sees the balances as they are.
+  // The money has moved, but the response is lost, and a refund has arrived since the screen was opened: the member
+  // sees a success and the current balances.
   await page.getByText('Gold to Balance').click()
   await page.getByText('Collection Balance $6407.6').waitFor()
   await page.getByLabel('Please enter the shopping coins').fill('88.19')
@@ -47,14 +47,14 @@ test('a member converts balance to gold and back, each amount once, whatever the
   await page.getByText('1200', { exact: true }).waitFor()
   await submit.waitFor({ state: 'hidden' })
 
-  // Lost on its way there: nothing has moved, and the same form sends it again.
+  // The request is lost: no money has moved, and the same form sends it again.
   await page.getByText('Gold to Balance').click()
   await page.getByText('Collection Balance $6804.46').waitFor()
   await page.getByLabel('Please enter the shopping coins').fill('100')
   await dev('/dev/fault', { path: 'handleApp2Qz', drop: 'before' })
   await submit.click()
   await confirm.click()
-  // For ten seconds it may still arrive.
+  // The request could still arrive for ten seconds.
   await page.getByText(/Network error/).waitFor({ timeout: 30_000 })
   await page.getByRole('button', { name: 'OK' }).click()
   await submit.click()
@@ -62,7 +62,7 @@ test('a member converts balance to gold and back, each amount once, whatever the
   await page.getByText('1100', { exact: true }).waitFor()
 })
 
-test('gold moves at no rate that the member has not read', async () => {
+test('gold is not converted at a new rate before the member has seen it', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/mall/recharge/gold')
@@ -79,7 +79,7 @@ test('gold moves at no rate that the member has not read', async () => {
   await page.getByText('6807.6').first().waitFor()
 })
 
-test('a member transfers money for gold, is refused, corrects the record and is credited', async () => {
+test('a member submits a bank transfer for gold, and corrects a rejected one until it is credited', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/mall/recharge/gold')
@@ -88,7 +88,7 @@ test('a member transfers money for gold, is refused, corrects the record and is 
   const next = page.getByRole('button', { name: 'Next Step' })
   await amount.fill('1000')
   await page.getByText('=223.5¥').nth(1).waitFor()
-  // Without a figure of its own an amount goes nowhere.
+  // An amount can't be submitted before its conversion has loaded.
   await dev('/dev/fault', { path: 'rateConf/calculate', status: 500 })
   await amount.fill('2000')
   await page.getByText('=-¥').waitFor()
@@ -150,7 +150,7 @@ test('a member transfers money for gold, is refused, corrects the record and is 
   await page.getByText('1166.31', { exact: true }).waitFor()
 })
 
-test('a member without a bank card is led to it, and comes back with one', async () => {
+test('a member without a bank card is asked for one, and can then continue', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn('demo02')
   await open('/pages/mall/recharge/gold')

@@ -30,7 +30,7 @@ const mug = {
 const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
   (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
 
-/** Opens the mug as a card with this record would. */
+/** Opens the mug as if the member had tapped a card with these data. */
 async function openMug(card: object, delay = 0) {
   const member = await visit()
   const { page, dev, open, signIn } = member
@@ -44,7 +44,7 @@ async function openMug(card: object, delay = 0) {
   return member
 }
 
-test('a tapped item shows at once, its star saves the right price, and another item never stands in', async () => {
+test('an item shows the data of its card while it loads, but never those of another item', async () => {
   const card = { itemId: 9101, title: 'Mug of the list', price: '12.5', shopId: 8801, picUrls: [picture] }
   const member = await openMug(card, 3000)
   const { page } = member
@@ -64,7 +64,7 @@ test('a tapped item shows at once, its star saves the right price, and another i
   await other.page.getByText('NT$ 225').waitFor()
 })
 
-test('the link that is shared leads to the goods', async () => {
+test('a shared link leads to the item', async () => {
   const { page } = await openMug({})
   await page.getByRole('button', { name: 'Share' }).click()
   await page.getByRole('button', { name: 'Copy Link' }).click()
@@ -72,7 +72,7 @@ test('the link that is shared leads to the goods', async () => {
   assert.equal(await page.evaluate(() => navigator.clipboard.readText()), page.url())
 })
 
-test('a member chooses colour and size, fills the cart, and buys at the price that they saw', async () => {
+test('a member selects colour and size, fills the cart, and buys at the displayed price', async () => {
   const member = await openMug({})
   const { page } = member
   await page.getByRole('button', { name: 'Add to Cart' }).click()
@@ -89,7 +89,7 @@ test('a member chooses colour and size, fills the cart, and buys at the price th
   await page.getByRole('button', { name: 'Next Step' }).click()
   await sheet.getByRole('radio', { name: '红' }).click()
   await sheet.getByRole('radio', { name: 'M', exact: true }).click()
-  // Goods, domestic shipping and commission.
+  // Item, domestic shipping and commission.
   await sheet.getByText(/^NT\$273/).waitFor()
   await sheet.getByRole('button', { name: 'Next Step' }).click()
   await page.waitForURL(/ConfirmationTbGlobalOrder/)
@@ -97,7 +97,7 @@ test('a member chooses colour and size, fills the cart, and buys at the price th
   await page.getByText('NT$273').first().waitFor()
 })
 
-test('a lost item can be asked for again, and one that is gone cannot be bought', async () => {
+test('an item that failed to load can be loaded again, and an expired one can’t be bought', async () => {
   const member = await visit()
   const { page, dev, open, signIn } = member
   await dev('/dev/data', { goods: [mug] })

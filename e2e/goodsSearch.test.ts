@@ -11,7 +11,7 @@ const asked = async ({ dev }: Visit) =>
     return JSON.parse(JSON.stringify({ keyword, pageNo, sort, filters, shopId }))
   })
 
-test('all pages of a search are about the words, the order and the prices with which it began', async () => {
+test('every page of a search uses the keyword, the sort order and the prices with which it began', async () => {
   const member = await visit()
   const { page, dev, open, signIn } = member
   await signIn()
@@ -39,7 +39,7 @@ test('all pages of a search are about the words, the order and the prices with w
     { keyword: 'shoe', pageNo: 1, sort: 'PRICE_ASC', filters: ['min_price:2200'] },
   ])
 
-  // Back at the start, the words that were searched stand there to be tapped.
+  // The start of the search offers the former keywords.
   await page.getByRole('button', { name: 'Back' }).click()
   await dev('/dev/fault', { path: 'traffic-item-search', status: 500 })
   await page.getByRole('button', { name: 'cup' }).click()
@@ -47,10 +47,10 @@ test('all pages of a search are about the words, the order and the prices with w
   await page.getByText('cup 1-1', { exact: false }).first().waitFor()
 })
 
-test('what is found for a photo gives way to a newer photo and to words', async () => {
+test('the results for a photo are replaced by those for a newer photo or for a keyword', async () => {
   const { page, dev, open, signIn } = await visit()
   await signIn()
-  // The camera of a store leads to the same search.
+  // The camera button of a store opens the same search.
   await open('/pages/mall/tbGlobal/TbGlobalStoreDetail?shopId=8801')
   const searchPhoto = async (colour: string) => {
     const photo = await page.evaluate((fill) => {
@@ -86,7 +86,7 @@ test('what is found for a photo gives way to a newer photo and to words', async 
   await page.getByRole('alertdialog').getByText('No data').waitFor()
 })
 
-test('a pasted link opens its goods; other sites are never followed', async () => {
+test('a pasted marketplace link opens the item, and links to other sites are rejected', async () => {
   const { page, open, signIn } = await visit()
   await signIn()
   await open('/pages/mall/tbGlobal/FindTbGlobalDetailPagePage')

@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-test('a visitor searches the wholesale goods and scrolls on in what was found', async () => {
+test('a visitor searches wholesale goods and scrolls through the results', async () => {
   const { page, dev, open } = await visit()
   await open('/pages/active/detail?url=market')
   await page.getByRole('tab', { name: 'Wholesale' }).click()
@@ -15,7 +15,7 @@ test('a visitor searches the wholesale goods and scrolls on in what was found', 
   await first.waitFor()
   assert.equal(await page.getByText('收纳 1-').count(), 0)
 
-  // The list takes the window, and its next page belongs to the same search.
+  // Scrolling loads the next page of the same search.
   await first.hover()
   await page.mouse.wheel(0, 2600)
   await page.getByText(/cup 2-1$/).waitFor()
@@ -26,7 +26,7 @@ test('a visitor searches the wholesale goods and scrolls on in what was found', 
   await page.getByText(/鞋 1-1$/).waitFor()
 })
 
-test('who comes back from goods finds their list where he left it', async () => {
+test('going back from an item restores the scroll position of the list', async () => {
   const { page, open } = await visit()
   const places = () =>
     page.evaluate(() => Array.from(document.querySelectorAll('*'), (one) => one.scrollTop).filter(Boolean))
@@ -40,7 +40,7 @@ test('who comes back from goods finds their list where he left it', async () => 
     assert.ok(Math.max(...left) > 600, `the list stands at ${left}`)
     await goods.click()
     await page.waitForURL(/GoodsDetail/)
-    // The list is hidden once the goods have slid over it.
+    // The list is hidden once the item's screen has slid over it.
     await goods.waitFor({ state: 'hidden' })
     await page.goBack()
     await goods.waitFor()
@@ -48,7 +48,7 @@ test('who comes back from goods finds their list where he left it', async () => 
   }
 })
 
-test('services of the destination that was chosen last stay, however late the others come', async () => {
+test('shipping services belong to the destination that was selected last, also if an earlier response arrives later', async () => {
   const { page, dev, open } = await visit()
   const design = [
     { info: {}, elements: [{ type: 'originalComponentsItem', config: { name: 'ProductTabs' } }] },
@@ -67,13 +67,13 @@ test('services of the destination that was chosen last stay, however late the ot
     (reply) => reply.url().includes('queryProductList') && /香港/.test(reply.request().postData() ?? ''),
   )
   await page.getByRole('tab', { name: 'Hong Kong' }).click()
-  // Nor do those of another one pass for its own meanwhile.
+  // The services of the former destination must disappear at once.
   await page.getByText('Taiwan air, general cargo').waitFor({ state: 'detached' })
   await page.getByRole('tab', { name: 'Japan' }).click()
   const japan = page.getByRole('button', { name: /^Japan/ }).first()
   await japan.waitFor()
   await (await late).finished()
-  // What the reply changes would be drawn by then.
+  // Waits until a change by this response would be rendered.
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
   assert.equal(await page.getByRole('button', { name: /^Hong Kong/ }).count(), 0)
 

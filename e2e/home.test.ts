@@ -16,7 +16,7 @@ const summary = {
   ],
 }
 
-test('home shows the shop’s design with the member’s figures, from its stored copy too', async () => {
+test('the home screen shows the shop’s page design with the member’s figures, also from the cache', async () => {
   const { page, dev, open, signIn } = await visit()
   await dev('/dev/design', {
     key: 'home',
@@ -32,7 +32,7 @@ test('home shows the shop’s design with the member’s figures, from its store
   assert.deepEqual(home.body, { url: 'home', pageNo: 1, pageSize: 1 })
   assert.equal(home.headers.authorization, undefined)
 
-  // Once home stands, the screens that members open most are fetched: the form opens without a wait.
+  // Once the home screen is open, the most used screens are prefetched.
   await page.waitForFunction(
     () => performance.getEntriesByType('resource').some(({ name }) => name.includes('/ConsolidationStep1')),
     undefined,
@@ -44,7 +44,7 @@ test('home shows the shop’s design with the member’s figures, from its store
   await page.getByText('In 5, out').waitFor()
 })
 
-test('the page starts in each of its languages', async () => {
+test('the web app starts in each of its languages', async () => {
   const names: Record<Language, string> = { en: 'Home', ja: 'ホーム', 'zh-CN': '首页', 'zh-TW': '首頁' }
   for (const [language, name] of Object.entries(names)) {
     const { page, open } = await visit({ language })
@@ -53,7 +53,7 @@ test('the page starts in each of its languages', async () => {
   }
 })
 
-test('browsers of older phones, which lack some methods and a selector, open the page and its screens', async () => {
+test('the web app works in old browsers, which lack some methods and a selector', async () => {
   const { page, open, signIn } = await visit()
   await page.addInitScript(() => {
     Reflect.deleteProperty(Object, 'hasOwn')
@@ -70,14 +70,14 @@ test('browsers of older phones, which lack some methods and a selector, open the
   await page.getByText('Select All').waitFor()
 })
 
-test('a shop whose record is refused once has its own currency all the same', async () => {
+test('prices are in the shop’s currency although the shop’s record first failed to load', async () => {
   const { page, dev, open } = await visit()
   await dev('/dev/fault', { path: 'queryDealerShop', body: { success: false } })
   await open()
   await page.getByText('NT$135').first().waitFor()
 })
 
-test('home opens without the records that it can do without, however long they take', async () => {
+test('the home screen opens without waiting for optional data', async () => {
   const { page, dev, open, signIn } = await visit()
   for (const path of ['AppstoreConfig', 'dealerShopDetailByPass', 'userLikes'])
     await dev('/dev/fault', { path, delay: 60_000 })
@@ -86,7 +86,7 @@ test('home opens without the records that it can do without, however long they t
   await page.getByRole('tab', { name: 'Home' }).waitFor({ timeout: 10_000 })
 })
 
-test('a visitor meets the posters and the sign-in screen, a member signs out from his page', async () => {
+test('a visitor sees the posters and the sign-in screen, and a member signs out on the profile', async () => {
   const { page, dev, open, signIn } = await visit()
   await dev('/dev/shop', { unloginGuidePosters: [{ url: '/apph5/assets/designs/first-shipment.png' }] })
   await open()
@@ -105,7 +105,7 @@ test('a visitor meets the posters and the sign-in screen, a member signs out fro
   assert.equal(await page.evaluate(() => window.localStorage.getItem('h5-token')), null)
 })
 
-test('the shop’s floating button lies before its posters, follows the finger, and a touch that stays opens its link', async () => {
+test('the shop’s floating button is above the posters, can be dragged, and opens its link when clicked', async () => {
   const { page, dev, open } = await visit()
   const linkAction = { type: 'appPage', value: '/pages/active/detail?url=no-pay-guide' }
   await dev('/dev/shop', {

@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-/** A home page that holds one of the client's parcel views. */
+/** Prepares a home screen that contains one of the built-in parcel lists. */
 async function visitHome(name: string) {
   const visitor = await visit()
   const elements = [{ type: 'originalComponentsItem', config: { name } }]
@@ -18,7 +18,7 @@ async function visitHome(name: string) {
   }
 }
 
-test('home lists the parcels of a warehouse, and those picked go into one order', async () => {
+test('the home screen lists the parcels of a warehouse, and selected parcels go into one order', async () => {
   const { page, dev, open, signIn, tab, button, pick, bodies } = await visitHome('QebParcelList')
   await open()
   await page.getByText('Login to query collection info').waitFor()
@@ -54,20 +54,20 @@ test('home lists the parcels of a warehouse, and those picked go into one order'
   const handedOver = await page.evaluate(() => JSON.parse(localStorage.declarationOrderData))
   assert.equal(Object.keys(handedOver).length, 5)
 
-  // An order has been made of them meanwhile.
+  // In the meantime, another device has shipped these parcels.
   const parcels = Object.values<any>(handedOver).map(({ id }) => ({ id, packageStatus: '134' }))
   await dev('/dev/data', { parcels })
-  // The client takes its last answers again for three seconds: only its own writes make them stale.
+  // The client caches responses for three seconds, unless it changes something itself.
   await page.waitForTimeout(3000)
   await page.evaluate(() => localStorage.removeItem('declarationOrderData'))
   await page.goBack()
   await page.getByText('Selected 0 items').waitFor()
-  // Nothing is left in Shenzhen.
+  // Shenzhen has no parcels left.
   await button('All warehouses').waitFor()
   await tab('In storage(5)').waitFor()
 })
 
-test('a forecast is corrected and taken back at home once the list has come', async () => {
+test('a forecast is corrected and cancelled on the home screen, after the list first failed to load', async () => {
   const { page, dev, open, signIn, tab, button, bodies } = await visitHome('QebParcelList')
   await signIn()
   await dev('/dev/fault', { path: 'page-list', times: 3, status: 500 })
@@ -94,7 +94,7 @@ test('a forecast is corrected and taken back at home once the list has come', as
   assert.deepEqual(await bodies('package/cancel'), [{ id: 9011 }])
 })
 
-test('who has no parcels yet is led to the goods', async () => {
+test('a member without parcels is led to the mall', async () => {
   const { page, open, signIn, button } = await visitHome('QebParcelList')
   await signIn('demo02')
   await open()
@@ -102,7 +102,7 @@ test('who has no parcels yet is led to the goods', async () => {
   await page.waitForURL(/mall\/tbGlobal\/index/)
 })
 
-test('the state tabs lead to the parcels of their state', async () => {
+test('the state tabs lead to the matching tab of the parcel list', async () => {
   const { page, open, signIn, tab } = await visitHome('QebStateList')
   await signIn()
   await open()

@@ -27,11 +27,11 @@ interface Import<Entry, Taken> {
   script: string
   address: string
   domains?: string[]
-  /** When the phone runs the script: a late one must find as much as an early one. */
+  /** Whether the script runs before the page loads. A late script must find as much as an early one. */
   isEarly?: boolean
 }
 
-/** A marketplace's page in the browser, with the import that a phone would have around it. */
+/** Opens a page of a marketplace site in the browser, together with the import that the native app would run. */
 async function openPage<Entry, Taken>(
   { page }: Visit,
   { rules, script, address, isEarly = true }: Import<Entry, Taken>,
@@ -67,9 +67,9 @@ const keysOf = <Entry>(model: PageImport<Entry>, rules: ImportRules<Entry, unkno
   model.get().entries.map(rules.keyOf)
 
 for (const isEarly of [true, false]) {
-  const moment = isEarly ? 'before the page' : 'after the load'
+  const moment = isEarly ? 'before' : 'after'
 
-  test(`the PDD page hands over every order once, read ${moment}`, async () => {
+  test(`PDD orders are imported once, by a script that runs ${moment} the page loads`, async () => {
     const visitor = await visit()
     const site = `${visitor.url}/storage/market/pdd`
     const address = `${site}/orders.html?type=3&comment_tab=1&order_index=1&hostile`
@@ -102,7 +102,7 @@ for (const isEarly of [true, false]) {
   })
 }
 
-test('1688 orders take their parcels along and arrive as forecasts in the parcel list', async () => {
+test('1688 orders are imported with their parcels, which become forecasts in the parcel list', async () => {
   const visitor = await visit()
   const { page, url } = visitor
   const site = `${url}/storage/market/1688`
@@ -155,7 +155,7 @@ test('1688 orders take their parcels along and arrive as forecasts in the parcel
   )
 })
 
-test('JD orders come after the sign-in, and one order a page is opened for its details', async () => {
+test('JD orders are imported after the sign-in, and an order is opened for its details', async () => {
   const visitor = await visit()
   const { page, url } = visitor
   const site = `${url}/storage/market/jd`
@@ -164,7 +164,7 @@ test('JD orders come after the sign-in, and one order a page is opened for its d
   const model = await openPage(visitor, { rules: jdRules, script, address })
   assert.equal(model.get().isPageShown, true)
   await page.getByRole('button').click()
-  // As a member does who keeps scrolling.
+  // Like a member who keeps scrolling.
   await until(() => {
     model.loadMore()
     return model.get().entries.length === 3 && !model.get().hasMore
@@ -180,7 +180,7 @@ test('JD orders come after the sign-in, and one order a page is opened for its d
   await other.goto(address)
   const details = jdDetails(site, { listAddress: address, openAfter: 600, returnAfter: 800 })
   await other.evaluate(details)
-  // Phones report an end of loading after each step of the page's router.
+  // Native web views report the end of loading again after each navigation inside the page.
   for (let end = 0; end < 5; end++) {
     await other.evaluate(openJdOrder('30012'))
     await other.waitForTimeout(300)
@@ -196,7 +196,7 @@ for (const [way, isEarly] of [
   ['jsonp', true],
   ['jsonp', false],
 ] as const) {
-  test(`the whole Taobao cart is read from a page that asks by ${way}, ${isEarly ? 'early' : 'late'}`, async () => {
+  test(`the whole Taobao cart is imported from a page that uses ${way}, by ${isEarly ? 'an early' : 'a late'} script`, async () => {
     const visitor = await visit()
     const model = await openPage(visitor, {
       rules: cartRules(({ itemId }) => String(itemId)),
@@ -214,13 +214,13 @@ for (const [way, isEarly] of [
       '手冲咖啡滤纸100片,0,1290,山间茶器',
       '重磅纯棉T恤,6100000000041,4900,步履鞋服店',
     ])
-    // The page itself has got them, too.
+    // The page itself must get the responses, too.
     assert.equal(await visitor.page.evaluate('shown'), 2)
     model.end()
   })
 }
 
-test('Taobao orders are found by their shape, and the numbers of their parcels on a page of their own', async () => {
+test('Taobao orders are recognised by the structure of their data, and their waybill numbers come from another page', async () => {
   const visitor = await visit()
   const rules = taobaoOrderRules()
   const address = `${visitor.url}/storage/market/taobao/orders.html?by=xhr&hostile`

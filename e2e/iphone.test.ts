@@ -9,41 +9,45 @@ import { startWebKit } from './webkit'
 
 const skip = findWebKit() ? false : noWebKit
 
-test('in the engine of iPhones a link leads home, and an order is paid once', { skip }, async () => {
-  const { url, stop } = await serve(0)
-  const dev = controlsOf(url)
-  const { open, run, reload, see, seeNoMore, press, type, end } = await startWebKit()
-  const parcels = `${url}/apph5/pages/collectiveTransport/ParcelList`
+test(
+  'in WebKit, Back leads home from a linked screen, and an order is paid once despite a reload',
+  { skip },
+  async () => {
+    const { url, stop } = await serve(0)
+    const dev = controlsOf(url)
+    const { open, run, reload, see, seeNoMore, press, type, end } = await startWebKit()
+    const parcels = `${url}/apph5/pages/collectiveTransport/ParcelList`
 
-  // A link from a chat, in a window of its own.
-  await open(parcels)
-  await press('Login')
-  await type('Please input Account', 'demo01')
-  await type('Please input Password', 'pass123')
-  await press('Please read and agree first')
-  await press('Login')
-  await type('Please enter the graphic verification code', '8888')
-  await press('Confirm')
-  await press('Add')
-  await see('Domestic Waybill No')
-  await run('history.back()')
-  await seeNoMore('Domestic Waybill No')
-  await press('Back')
-  await see('Forecast')
+    // A link from a chat app, which opens in a new window.
+    await open(parcels)
+    await press('Login')
+    await type('Please input Account', 'demo01')
+    await type('Please input Password', 'pass123')
+    await press('Please read and agree first')
+    await press('Login')
+    await type('Please enter the graphic verification code', '8888')
+    await press('Confirm')
+    await press('Add')
+    await see('Domestic Waybill No')
+    await run('history.back()')
+    await seeNoMore('Domestic Waybill No')
+    await press('Back')
+    await see('Forecast')
 
-  await open(parcels)
-  await press('SF1528839904415')
-  await press('Submit')
-  await press('One-click Fill')
-  await press('Pay')
-  await dev('/dev/fault', { path: 'qzUserOrder/pay', delay: 8000 })
-  const payments = () => dev('/dev/calls?path=qzUserOrder/pay')
-  await press('Next Step')
-  while (!(await payments()).length) await setTimeout(50)
-  await reload()
-  await press('Pay Order')
-  await see('Payment successful')
-  assert.equal((await payments()).length, 1)
-  end()
-  stop()
-})
+    await open(parcels)
+    await press('SF1528839904415')
+    await press('Submit')
+    await press('One-click Fill')
+    await press('Pay')
+    await dev('/dev/fault', { path: 'qzUserOrder/pay', delay: 8000 })
+    const payments = () => dev('/dev/calls?path=qzUserOrder/pay')
+    await press('Next Step')
+    while (!(await payments()).length) await setTimeout(50)
+    await reload()
+    await press('Pay Order')
+    await see('Payment successful')
+    assert.equal((await payments()).length, 1)
+    end()
+    stop()
+  },
+)

@@ -13,14 +13,14 @@ interface Reading {
   path: string
   script: (root: string) => string
   hear?: MessageParser
-  /** When the phone runs the script: a late one must find as much as an early one. */
+  /** Whether the script runs before the page loads. A late script must find as much as an early one. */
   isEarly?: boolean
   isDone: (heard: ParsedMessage[], messages: Record<string, any>[]) => boolean
-  /** How many answers the page itself must have got. */
+  /** Number of responses that the page itself must have received. */
   shown?: number
 }
 
-/** Opens a marketplace's page as a phone would, and gives what the client makes of its messages. */
+/** Opens a page of a marketplace site like the native app, and returns what the app makes of its messages. */
 async function read({ path, script, hear = () => undefined, isEarly = true, isDone, shown = 0 }: Reading) {
   const { page, url } = await visit()
   const text = script(`${url}/storage/market`)
@@ -42,7 +42,7 @@ async function read({ path, script, hear = () => undefined, isEarly = true, isDo
     })
   })
   const failures: string[] = []
-  // What `visit` prepares is not for frames of other hosts.
+  // The scripts of `visit` fail in frames from other origins: that is no error of the page.
   page.on('pageerror', ({ message }) => void (message.includes('localStorage') || failures.push(message)))
   await page.addInitScript('window.ReactNativeWebView = { postMessage: (text) => window.posted(text) }')
   if (isEarly) await page.addInitScript(text)
@@ -64,7 +64,7 @@ const goofish = (root: string) =>
 const hasItem = (heard: ParsedMessage[]) => heard.some(({ item }) => item)
 
 for (const isEarly of [true, false]) {
-  test(`a Xiaohongshu page hands over its goods and their variants, read ${isEarly ? 'early' : 'late'}`, async () => {
+  test(`a Xiaohongshu item is read with its variants, by ${isEarly ? 'an early' : 'a late'} script`, async () => {
     const { heard, item } = await read({
       path: 'xhs/goods-detail?id=65f0c2&hostile',
       script: (root) => xhsItem(`${root}/xhs`),
@@ -87,7 +87,7 @@ for (const isEarly of [true, false]) {
   })
 }
 
-test('a Goofish item is found in the answers to the page, also behind a short link', async () => {
+test('a Goofish item is found in the responses to its page, also behind a short link', async () => {
   const { heard, item, messages } = await read({
     path: 'goofish/transit?id=73&hostile',
     script: goofish,
@@ -124,7 +124,7 @@ for (const [from, source, name, price] of [
   })
 }
 
-test('a Goofish item that is gone is told as soon as its page knows, in either form', async () => {
+test('a deleted Goofish item is reported as soon as its page knows, by both scripts', async () => {
   const path = 'goofish/item?id=0'
   const { heard } = await read({
     path,
@@ -143,7 +143,7 @@ test('a Goofish item that is gone is told as soon as its page knows, in either f
   assert.equal(parseGoofishGoods(messages[0].data, ''), undefined)
 })
 
-test('the request form gets the goods with the link that was started', async () => {
+test('the request form gets the item together with the link that the member entered', async () => {
   const { messages } = await read({
     path: 'goofish/item?id=75',
     script: () => goofishImport,

@@ -25,7 +25,7 @@ const mug = {
   })),
 }
 
-/** Whether what has the focus can be seen: some browsers scroll no further than to a part of it. */
+/** Whether at least a part of the focused element is visible: some browsers scroll no further. */
 const isInSight = () => {
   const focused = document.activeElement!
   const { left, top, width, height } = focused.getBoundingClientRect()
@@ -34,7 +34,7 @@ const isInSight = () => {
   )
 }
 
-test('at a laptop a member signs in, fills the cart, orders and pays by keyboard alone', async () => {
+test('a member at a laptop signs in, fills the cart, orders and pays with the keyboard alone', async () => {
   const { page, dev, open } = await visit({ width: 1366, height: 657 })
   await dev('/dev/clear', ['cartLines'])
   await dev('/dev/data', { goods: [mug] })
@@ -71,7 +71,7 @@ test('at a laptop a member signs in, fills the cart, orders and pays by keyboard
   await keyboard.press('Enter')
   const sheet = page.getByRole('dialog')
   const add = sheet.getByRole('button', { name: 'Add to Cart' })
-  // Once the sheet has slid in, it shows the way on.
+  // Waits until the sheet has slid in.
   await page.waitForFunction(
     (button) => button!.getBoundingClientRect().bottom <= window.innerHeight,
     await add.elementHandle(),
@@ -98,7 +98,7 @@ test('at a laptop a member signs in, fills the cart, orders and pays by keyboard
   const [order, ...others] = await dev('/dev/calls?path=order-create2')
   assert.deepEqual([order.body.orderLineList[0].skuId, others.length], [502, 0])
 
-  // The last tab of a row lies beyond its edge.
+  // The last tab of the row is outside the visible area.
   await open('/pages/mall/recharge/goldList')
   await goTo(page.getByRole('tab', { name: 'Recharge Failed' }))
 })

@@ -3,12 +3,12 @@ import { test } from 'node:test'
 
 import { visit, type Visit } from './browser'
 
-// Members do not wait for slow answers. What ends after they have left is told, and leads nowhere.
+// Members may leave a screen before its request is finished. They still see the result, but the app must not navigate.
 
 const parcels = '/pages/collectiveTransport/ParcelList'
 const button = ({ page }: Visit, name: string) => page.getByRole('button', { name, exact: true })
 
-test('forecasts are sent once, and stand in the list though the member has left before the answer', async () => {
+test('forecasts are sent once and are listed although the member left before the response', async () => {
   const visitor = await visit()
   const { page, open, signIn, dev } = visitor
   await signIn()
@@ -26,7 +26,7 @@ test('forecasts are sent once, and stand in the list though the member has left 
   assert.equal((await dev('/dev/calls?path=member-package/save')).length, 1)
 })
 
-test('home counts what ends only after the member is back, and what has happened while the page was out of sight', async () => {
+test('the home screen updates its counts after a late response, and when the browser tab becomes visible again', async () => {
   const visitor = await visit()
   const { page, open, signIn, dev } = visitor
   await signIn()
@@ -42,14 +42,14 @@ test('home counts what ends only after the member is back, and what has happened
   await button(visitor, '3 On the way').waitFor()
 
   await dev('/dev/parcels/arrive', { waybill: 'LATE2', weight: 300 })
-  // Again and again: for a moment the former answer serves.
+  // Repeatedly, since responses are cached for a moment.
   await page.evaluate(
     () => void setInterval(() => document.dispatchEvent(new Event('visibilitychange')), 500),
   )
   await button(visitor, '2 On the way').waitFor()
 })
 
-test('a parcel that is deleted late closes no other one', async () => {
+test('a parcel that is deleted late does not close the parcel that the member has opened since', async () => {
   const visitor = await visit()
   const { page, open, signIn, dev } = visitor
   await signIn()
@@ -71,13 +71,13 @@ test('a parcel that is deleted late closes no other one', async () => {
   await page.getByRole('link', { name: 'Scarf' }).click()
   await page.getByText('SF902').first().waitFor()
   await deleted
-  // Time enough for whatever the answer might still set off.
+  // Time for anything that the response might trigger.
   await page.waitForTimeout(300)
   await button(visitor, 'delete').waitFor()
   assert.match(page.url(), /ParcelDetail/)
 })
 
-test('a recharge opens no pay page once the member looks at something else', async () => {
+test('a recharge opens no payment page once the member has left the screen', async () => {
   const visitor = await visit()
   const { page, open, signIn, dev } = visitor
   await signIn()

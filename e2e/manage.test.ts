@@ -12,14 +12,14 @@ const inStorage = (id: number, grossWeight: number) => ({
   grossWeight,
 })
 
-test('parcels by purchase order, parcels and shipping orders stand in one place', async () => {
+test('purchase orders with parcels, parcels and shipping orders are tabs of one screen', async () => {
   const { page, dev, open, signIn } = await visit()
   await signIn()
   await open('/')
   await open('/pages/tabBar/mall/UmpAppTabs')
   await page.getByRole('heading', { name: 'OrderPackage(12)' }).waitFor()
 
-  // An order can be picked once all its parcels have arrived.
+  // An order can be selected once all its parcels have arrived.
   const tabs = page.getByRole('tab').filter({ visible: true })
   await tabs.filter({ hasText: 'Not arrived(2)' }).click()
   await page.getByRole('checkbox', { name: 'Wanderer Bags' }).waitFor()
@@ -29,7 +29,7 @@ test('parcels by purchase order, parcels and shipping orders stand in one place'
   await page.getByText('2 Piece').waitFor()
   await page.getByText('Total weight 2.46 KG').waitFor()
 
-  // The mall names every parcel of an order; only those that lie in the warehouse asked for can be shipped.
+  // The mall returns all parcels of an order, but only those in storage in the requested warehouse can be shipped.
   const parcels = [
     inStorage(1, 1500),
     { ...inStorage(2, 700), packageStatus: '110' },
@@ -46,7 +46,7 @@ test('parcels by purchase order, parcels and shipping orders stand in one place'
   await page.getByRole('heading', { name: 'Package(12)', exact: true }).waitFor()
   await tabs.filter({ hasText: /^Order$/ }).click()
   await tabs.filter({ hasText: 'All(6)' }).waitFor()
-  // The tabs share one address, and back leaves the place from any of them.
+  // The tabs share one URL, and Back leaves the screen from any of them.
   await page.reload()
   await page.getByRole('heading', { name: 'OrderPackage(12)' }).waitFor()
   await tabs.filter({ hasText: /^Order$/ }).click()
@@ -54,7 +54,7 @@ test('parcels by purchase order, parcels and shipping orders stand in one place'
   await page.waitForURL(/apph5\/?$/)
 })
 
-test('a shop without a mall, a channel to its service and a sign for its currency leaves no dead end', async () => {
+test('a shop without a mall, support channels and a currency symbol has no dead ends', async () => {
   const { page, dev, open, signIn } = await visit()
   await dev('/dev/shop', { mallApiUrl: '', clientConfigs: [], defaultCurrencyCode: 'MYR' })
   await signIn()

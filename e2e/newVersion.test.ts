@@ -11,7 +11,7 @@ after(async () => {
   for (const folder of folders) await fs.rm(folder, { recursive: true })
 })
 
-/** A server on which a new version can take the place of the former: the same page, all files by other names. */
+/** Copies the build to a folder in which a new release can replace it: the same files with other names. */
 async function publish() {
   const folder = await fs.mkdtemp(path.join(os.tmpdir(), 'page-'))
   folders.push(folder)
@@ -24,7 +24,7 @@ async function publish() {
     async publishNext() {
       for (const name of await fs.readdir(scripts)) {
         const file = path.join(scripts, name)
-        // The first script knows the names of all others.
+        // The runtime script contains the names of all other scripts.
         const isFirst = name.includes('runtime')
         if (isFirst && name.endsWith('.js')) await rewrite(file)
         if (isFirst && name.endsWith('.br')) await fs.rm(file)
@@ -35,7 +35,7 @@ async function publish() {
   }
 }
 
-test('a page that stays open shows its screens though new versions have replaced its files', async () => {
+test('an open browser tab still shows all screens after new releases have replaced its files', async () => {
   const { folder, publishNext } = await publish()
   const { page, open, signIn } = await visit({ folder })
   const details = page.getByText('Details', { exact: true })
@@ -47,7 +47,7 @@ test('a page that stays open shows its screens though new versions have replaced
   await amount.fill('1234')
   await publishNext()
 
-  // What was typed is not lost unasked.
+  // The member is asked before a reload discards their input.
   await details.click()
   await page.getByText(/^This page has been updated/).waitFor()
   await page.getByRole('button', { name: 'back' }).last().click()
@@ -60,7 +60,7 @@ test('a page that stays open shows its screens though new versions have replaced
 
   await open()
   await page.getByText('My', { exact: true }).click()
-  // Some screens are fetched in the background, before anybody wants them.
+  // Some chunks are prefetched in the background.
   await page.waitForFunction(() =>
     performance.getEntriesByType('resource').some(({ name }) => name.includes('ClipboardMonitor')),
   )
@@ -71,13 +71,13 @@ test('a page that stays open shows its screens though new versions have replaced
   assert.equal(loads, 4)
 })
 
-test('what a lost connection or an odd server kept from the page comes on the next try', async () => {
+test('a chunk that failed to load, or came as an HTML page, is loaded by a retry', async () => {
   const { page, open, signIn } = await visit()
   await page.route(/\/start-/, (route) => route.abort(), { times: 1 })
   let isAway = true
   await page.route(/BalanceRecord-/, (route) => {
     if (isAway) return route.abort()
-    // Some servers send the page in place of a missing file, and caches keep it.
+    // Some servers send index.html instead of a missing file, and caches store it under that name.
     const isKept = !route.request().url().includes('?')
     return isKept ? route.fulfill({ contentType: 'text/html', body: '<!DOCTYPE html>' }) : route.continue()
   })

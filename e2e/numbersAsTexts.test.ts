@@ -14,7 +14,7 @@ const screens = [
   '/pages/mall/distributionMall/income/IncomeIndex',
 ]
 
-test('a back end that writes numbers and flags as texts changes nothing that members read or can do', async () => {
+test('screens look and work the same if the back end sends numbers and booleans as strings', async () => {
   const { page, dev, open, signIn } = await visit()
   await signIn()
   const usual = new Map<string, string>()

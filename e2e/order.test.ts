@@ -26,7 +26,7 @@ async function openOrder(visitor: Visit, record: object) {
 const bodies = async ({ dev }: Visit, path: string) =>
   (await dev(`/dev/calls?path=${path}`)).map((call: any) => call.body)
 
-test('a member cancels an order, and the lists know it at once', async () => {
+test('a member cancels an order, and the lists are up to date at once', async () => {
   const visitor = await visit()
   const { page, open } = visitor
   const actions = ['Cancel Collection', 'Pay Order', 'Complete Order']
@@ -56,7 +56,7 @@ test('a member cancels an order, and the lists know it at once', async () => {
   await page.getByText('JY1').waitFor({ state: 'detached' })
 })
 
-test('a receipt whose answer is lost is confirmed, and nobody reads of a failure', async () => {
+test('a receipt is confirmed without an error message although its response is lost', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/collectiveTransport/ParcelOrderDetail?id=8004')
@@ -68,7 +68,7 @@ test('a receipt whose answer is lost is confirmed, and nobody reads of a failure
   assert.equal((await dev('/dev/calls?path=confirmReceive')).length, 1)
 })
 
-test('each fee leads to what it was charged on', async () => {
+test('a fee opens the payment and the parcels that it was charged for', async () => {
   const visitor = await visit()
   const { page, dev, open } = visitor
   const fees = { totalAmount: 30, feeWeight: 1500, freight: 30, freightFeeDetail: '[]' }
@@ -95,7 +95,7 @@ test('each fee leads to what it was charged on', async () => {
   assert.equal(await page.getByText('Carrier Billing').count(), 0)
 })
 
-test('an order leads to its tracking and to the prices of its route', async () => {
+test('an order leads to its tracking and to the price list of its route', async () => {
   const visitor = await visit()
   const { page, dev } = visitor
   await dev('/dev/shop', { defaultCurrencyCode: 'CNY' })

@@ -9,7 +9,7 @@ const orderList = '/pages/collectiveTransport/ParcelOrderList'
 const lastBody = async ({ dev }: Visit, path: string) => (await dev(`/dev/calls?path=${path}`)).at(-1).body
 const pick = ({ page }: Visit, waybill: string) => page.getByRole('checkbox', { name: waybill }).click()
 
-test('a batch of pasted numbers is forecast, arrives, and goes on to the consolidation form', async () => {
+test('pasted waybill numbers are forecast, and an arrived parcel goes on to the consolidation form', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor
   await signIn()
@@ -21,7 +21,7 @@ test('a batch of pasted numbers is forecast, arrives, and goes on to the consoli
   await page.getByLabel('Goods Name').fill('Cable，Shoes')
   await page.getByLabel('Product Quantity').fill('2')
   await page.getByText('60', { exact: true }).waitFor()
-  // The answer gets lost, but the parcels are expected all the same.
+  // The response is lost, but the forecasts exist.
   await dev('/dev/fault', { path: 'member-package/save', drop: 'after' })
   await page.getByRole('button', { name: 'Submit' }).click()
   await page.getByRole('button', { name: 'Copy YT3' }).waitFor()
@@ -43,7 +43,7 @@ test('a batch of pasted numbers is forecast, arrives, and goes on to the consoli
   await page.getByRole('button', { name: 'View Packages' }).click()
   await page.getByRole('tab', { name: 'Not arrived(5)' }).click()
   await page.getByText('SF2002').waitFor()
-  // A parcel that is still on its way cannot be picked.
+  // A parcel in transit can't be selected.
   await pick(visitor, 'SF2002')
   await page.getByText('0 Piece').waitFor()
 
@@ -55,7 +55,7 @@ test('a batch of pasted numbers is forecast, arrives, and goes on to the consoli
   await page.waitForURL(/InitiationOfConsolidationStep1/)
 })
 
-test('a forecast waits for a quantity that is no number', async () => {
+test('a forecast is only sent once its quantity is a valid number', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor
   await signIn()
@@ -76,7 +76,7 @@ test('a forecast waits for a quantity that is no number', async () => {
   )
 })
 
-test('after a lost answer only the numbers that have not arrived are sent again, to learn why', async () => {
+test('after a lost response, only the missing waybill numbers are sent again, to show their errors', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor
   await signIn()
@@ -95,7 +95,7 @@ test('after a lost answer only the numbers that have not arrived are sent again,
   )
 })
 
-test('forecasts wait for no list of parcels, and a refused one is never called saved', async () => {
+test('forecasts don’t wait for the parcel list, and an error response is never shown as a success', async () => {
   const { page, dev, open, signIn } = await visit()
   await signIn()
   await open('/pages/collection/forecast/ForecastMultiple')
@@ -117,7 +117,7 @@ test('forecasts wait for no list of parcels, and a refused one is never called s
   assert.equal(await page.getByLabel('Domestic Waybill No').inputValue(), 'NEW1 NEW2')
 })
 
-test('picked parcels are handed over by rising id; select all takes one warehouse', async () => {
+test('selected parcels are passed on in the order of their ids, and "Select All" is limited to one warehouse', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor
   const parcel = (id: number, grossWeight: number) => ({
@@ -142,14 +142,13 @@ test('picked parcels are handed over by rising id; select all takes one warehous
   await page.getByText('0 Piece').waitFor()
 
   for (const waybill of ['AB205', 'AB17', 'AB980']) await pick(visitor, waybill)
-  // The form itself clears its way back; the hand-over is read before it can.
   await page.getByRole('button', { name: 'Submit' }).click()
   await page.waitForURL(/InitiationOfConsolidationStep1/)
   const stored = await page.evaluate(() => window.localStorage.getItem('declarationOrderData'))
   assert.deepEqual(Object.keys(JSON.parse(stored!)), ['17', '205', '980'])
 })
 
-test('a parcel that was picked and then corrected goes into the order as it is now', async () => {
+test('a selected parcel that is corrected afterwards is shipped with its current data', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor
   const goods = { itemName: 'Cable', itemEnName: '', itemQty: '2', itemPrice: '10' }
@@ -163,7 +162,7 @@ test('a parcel that was picked and then corrected goes into the order as it is n
     await page.getByRole('button', { name: 'Revise' }).click()
     await page.getByLabel('Product Name', { exact: true }).fill(to)
     await page.getByLabel('Product Customs Code').fill(`64${to.length}`)
-    // Unless it is read now, only the list brings what he has corrected.
+    // If the parcel itself fails to reload, only the list contains the correction.
     if (to === 'Net') await dev('/dev/fault', { path: '/member-package/query', body: { success: false } })
     await page.getByRole('button', { name: 'OK' }).click()
     await page.getByRole('button', { name: 'Revise' }).waitFor()
@@ -176,7 +175,7 @@ test('a parcel that was picked and then corrected goes into the order as it is n
     return [stored[77].itemName, stored[77].itemCustomsCode]
   }
 
-  // He is faster than the list that loads again.
+  // The member submits before the list has reloaded.
   await correct('Cable', 'Rope')
   await dev('/dev/fault', { path: 'page-list', delay: 5000 })
   await page.goBack()
@@ -188,7 +187,7 @@ test('a parcel that was picked and then corrected goes into the order as it is n
   assert.deepEqual(await ordered(), ['Net', '643'])
 })
 
-test('filter, search and warehouse narrow the list, and the warehouse stays the one that was chosen', async () => {
+test('filter, search and warehouse narrow the list, and the warehouse stays selected', async () => {
   const visitor = await visit()
   const { page, open, signIn } = visitor
   await signIn()
@@ -215,20 +214,20 @@ test('filter, search and warehouse narrow the list, and the warehouse stays the 
   await page.getByText('Shenzhen(Packages that can apply:5)').click()
   await page.getByRole('button', { name: 'Search' }).click()
   const search = page.getByPlaceholder('Please input domestic tracking number')
-  // Only Shenzhen has it: it is now the first warehouse of the list.
+  // Only Shenzhen has this parcel, and so it becomes the first warehouse of the list.
   await search.fill('YT8890129970145')
   await search.press('Enter')
   await page.getByRole('button', { name: 'Shenzhen(Packages that can apply:1)' }).waitFor()
   await page.getByRole('checkbox', { name: 'Select All' }).click()
   await page.getByText('1 Piece').waitFor()
-  // Guangzhou's own: the chosen warehouse is no longer offered, so all are searched.
+  // This parcel is in Guangzhou. The selected warehouse has no match, so all warehouses are searched.
   await search.fill('SF1528839904415')
   await search.press('Enter')
   await page.getByRole('button', { name: 'All Warehouses' }).waitFor()
   await page.getByRole('checkbox', { name: 'SF1528839904415' }).waitFor()
 })
 
-test('3,000 parcels scroll with few rows in the page, and the member finds his place again', async () => {
+test('a list of 3,000 parcels renders few rows and restores its scroll position', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor
   const parcels = Array.from({ length: 3000 }, (_, index) => ({
@@ -261,7 +260,7 @@ test('3,000 parcels scroll with few rows in the page, and the member finds his p
   assert.ok(Math.abs((await place.boundingBox())!.y - before.y) < 5)
 })
 
-test('the order list keeps up with paying and cancelling', async () => {
+test('the order list is up to date after a payment and after a cancellation', async () => {
   const visitor = await visit()
   const { page, url, dev, open, signIn } = visitor
   const mistaken = { id: 1, orderCode: 'MISTAKE', deliveryOrderCode: 'MISTAKE', parcelIds: [] }
@@ -294,7 +293,7 @@ test('the order list keeps up with paying and cancelling', async () => {
   }
   const [{ orderCode }] = (await ask('queryOrdersOnPageByH5', body)).data.list
   await ask('pay/v2', { orderCode, payType: '100' })
-  // Paid from outside, the client may answer an equal question from memory for three seconds.
+  // The payment did not come from the client, which caches responses for three seconds.
   await page.waitForTimeout(3000)
   await page.goBack()
   await page.getByRole('tab', { name: 'Today(1)' }).waitFor()

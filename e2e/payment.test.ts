@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-/** The pay page of the order that waits to be paid. */
+/** Opens the payment screen of the unpaid order. */
 async function openPayPage() {
   const visitor = await visit()
   const { page, open, signIn } = visitor
@@ -14,7 +14,7 @@ async function openPayPage() {
   return { ...visitor, payButton: page.getByRole('button', { name: 'Pay', exact: true }) }
 }
 
-test('a waiting order is paid from the balance once, however often the button is tapped', async () => {
+test('a double click pays an order from the balance once', async () => {
   const { page, dev, payButton } = await openPayPage()
   await payButton.dblclick()
   await page.getByText('Payment successful').waitFor()
@@ -25,16 +25,16 @@ test('a waiting order is paid from the balance once, however often the button is
   )
 })
 
-test('a payment whose answer was lost is found, not made again', async () => {
+test('a payment is found when its response is lost', async () => {
   const { dev, page, payButton } = await openPayPage()
   await dev('/dev/fault', { path: 'qzUserOrder/pay', drop: 'after' })
   await payButton.click()
   await page.getByText('Payment successful').waitFor()
 })
 
-test('who declines a higher price reads it in every place', async () => {
+test('a member who declines a higher price sees it in all places', async () => {
   const { page, dev, payButton } = await openPayPage()
-  // 5.5 kg at 88 in place of 1.5 kg at 95.
+  // 5.5 kg at 88 per kg instead of 1.5 kg at 95.
   await dev('/dev/orders/payable', { orderCode: '8006', weight: 5200 })
   await payButton.click()
   await page
@@ -49,7 +49,7 @@ test('who declines a higher price reads it in every place', async () => {
   assert.equal((await dev('/dev/calls?path=qzUserOrder/pay')).length, 0)
 })
 
-test('a balance that did not come can be asked for again where it is to pay', async () => {
+test('a balance that failed to load can be loaded again on the payment screen', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await dev('/dev/fault', { path: 'fundInfo/queryByUserId', body: { success: false } })
@@ -62,7 +62,7 @@ for (const [name, end] of [
   ['JKOPay', 'ok_jkopay_callback.html'],
   ['ECPay', 'ParcelOrderDetail?id=8006'],
 ]) {
-  test(`a member pays on the page of ${name} and comes back`, async () => {
+  test(`a member pays on the payment page of ${name} and returns`, async () => {
     const { page, payButton } = await openPayPage()
     await page.getByRole('radio', { name }).click()
     await payButton.click()
@@ -71,7 +71,7 @@ for (const [name, end] of [
   })
 }
 
-test('a browser without tabs leads on to the Taobao store, and Back to the order', async () => {
+test('a browser that can’t open tabs leads to the Taobao store, and Back leads to the order', async () => {
   const { page, url, open, dev, payButton } = await openPayPage()
   const store = JSON.stringify({ taobaoShopLink: `${url}/storage/market/taobao/cart/index.html` })
   await dev('/dev/data', { payMethods: [{ id: 500, otherConfigJson: store }] })
@@ -81,7 +81,7 @@ test('a browser without tabs leads on to the Taobao store, and Back to the order
   await payButton.click()
   const goOn = page.getByRole('button', { name: 'Confirm Jump' })
   await goOn.waitFor()
-  // As browsers do with a page that was left for the store's app.
+  // Browsers may discard and reload a tab after the member has left for the store's app.
   await page.reload()
   await page.evaluate(() => void (window.open = () => null))
   await goOn.click()
@@ -91,14 +91,14 @@ test('a browser without tabs leads on to the Taobao store, and Back to the order
   const steps = page.getByRole('button', { name: 'Taobao Payment Steps' })
   await steps.click()
   await goOn.waitFor()
-  // Paid by bank transfer on another device, it must not be paid at the store as well.
+  // The order has been paid by bank transfer on another device, and must not be paid in the store as well.
   await dev('/dev/data', { orders: [{ id: 8006, payType: '400' }] })
   await open('/pages/collectiveTransport/ParcelOrderDetail?id=8006')
   await page.getByText('Payment being confirmed').waitFor()
   assert.equal(await steps.count(), 0)
 })
 
-test('Back closes the steps to the Taobao store and shows the order at its own address', async () => {
+test('Back closes the payment steps of the Taobao store and shows the order under its own URL', async () => {
   const { page, payButton } = await openPayPage()
   await page.getByRole('radio', { name: 'Taobao transfer' }).click()
   await payButton.click()
@@ -108,7 +108,7 @@ test('Back closes the steps to the Taobao store and shows the order at its own a
   await page.waitForURL(/ParcelOrderDetail\?id=8006/)
 })
 
-test('after a payment nothing shows the order as it was, though no news of it comes', async () => {
+test('after a payment, no screen shows the order as unpaid although reloading fails', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/collectiveTransport/ParcelOrderList')
@@ -131,7 +131,7 @@ test('after a payment nothing shows the order as it was, though no news of it co
   assert.equal(await pay.count(), 0)
 })
 
-test('a payment confirmed late takes the offer to pay off the page that the member reads', async () => {
+test('a payment that is confirmed late removes "Pay Order" from the open screen', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   const look = page.waitForResponse(/queryOrderById/)
@@ -151,7 +151,7 @@ test('a payment confirmed late takes the offer to pay off the page that the memb
   assert.equal(await payOrder.count(), 0)
 })
 
-/** The form of one parcel with its pay sheet open. */
+/** Opens the payment sheet of a form with one parcel. */
 async function openPaySheet() {
   const visitor = await visit()
   const { page, open, signIn } = visitor
@@ -170,7 +170,7 @@ async function openPaySheet() {
   return { ...visitor, openSheet, next, sent }
 }
 
-test('a new order is paid on a provider’s page, from which Back leads to the order', async () => {
+test('a new order is paid on a provider’s payment page, from which Back leads to the order', async () => {
   const { page, next, sent } = await openPaySheet()
   await page.getByRole('radio', { name: 'ECPay' }).click()
   await next.click()
@@ -185,7 +185,7 @@ test('a new order is paid on a provider’s page, from which Back leads to the o
   assert.equal(await sent('createOrder/v2'), 1)
 })
 
-test('once its order exists, a form with a refused payment leads on to the orders only', async () => {
+test('after a failed payment, the form warns before it is left and pays the order that it has created', async () => {
   const { page, dev, next, sent } = await openPaySheet()
   await page.keyboard.press('Escape')
   await page.getByRole('radio', { name: 'Balance' }).waitFor({ state: 'detached' })
@@ -206,7 +206,7 @@ test('once its order exists, a form with a refused payment leads on to the order
   assert.equal(await sent('createOrder/v2'), 1)
 })
 
-test('who loads the page again during a payment finds the order, and pays it once', async () => {
+test('a member who reloads the tab during a payment finds the order, and pays it once', async () => {
   const { page, dev, next, sent } = await openPaySheet()
   await dev('/dev/fault', { path: 'qzUserOrder/pay', delay: 8000 })
   const paying = page.waitForRequest(/qzUserOrder\/pay/)
@@ -219,7 +219,7 @@ test('who loads the page again during a payment finds the order, and pays it onc
   assert.equal(await sent('pay/v2'), 1)
 })
 
-test('an order to somebody else is never paid in place of the one on the form', async () => {
+test('an existing order to another receiver is not paid in place of the one in the form', async () => {
   const { page, dev, next, openSheet, sent } = await openPaySheet()
   const [{ body: mine }] = await dev('/dev/calls?path=queryOrderPayAmount')
   const other = {
@@ -250,7 +250,7 @@ test('an order to somebody else is never paid in place of the one on the form', 
   assert.equal(await sent('pay/v2'), 0)
 })
 
-test('no order goes to an address that was corrected on another device, however slow its look-up', async () => {
+test('no order is sent to an address that has been corrected on another device', async () => {
   const { page, dev, next, sent } = await openPaySheet()
   await dev('/dev/data', { addresses: [{ id: 501, userMobile: '0955666777' }] })
   await dev('/dev/fault', { path: 'addressManage/pageList', delay: 1500 })
@@ -260,7 +260,7 @@ test('no order goes to an address that was corrected on another device, however 
   assert.equal(await sent('createOrder/v2'), 0)
 })
 
-test('who leaves while the order is made reads its number, and pays it when they like', async () => {
+test('a member who leaves while an order is created sees its number and can pay later', async () => {
   const { page, dev, next, sent } = await openPaySheet()
   await dev('/dev/fault', { path: 'createOrder/v2', delay: 1500 })
   const creating = page.waitForRequest(/createOrder/)

@@ -6,7 +6,7 @@ import { visit, type Visit } from './browser'
 const orderList = '/pages/mall/tbGlobal/OrderDetailTbGlobalList'
 const orderPage = (id: number) => `/pages/mall/tbGlobal/OrderDetailTbGlobal?purchaseId=P${id}&orderId=${id}0`
 
-/** Signed in, with the given orders waiting to be paid. */
+/** Signs in a member who has these unpaid orders. */
 async function member(unpaid: number[], language?: string) {
   const me = await visit({ language })
   await me.dev('/dev/data', {
@@ -19,7 +19,7 @@ async function member(unpaid: number[], language?: string) {
 const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
   (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
 
-/** The number of the newest refund, and what the member's balance is. */
+/** The id of the latest refund, and the member's balance. */
 async function newestRefund({ page, url }: Visit) {
   const tokens = await page.evaluate(() => ({ ...window.localStorage }))
   const ask = async (path: string, authorization: string) => {
@@ -32,7 +32,7 @@ async function newestRefund({ page, url }: Visit) {
   return { id: refunds.dataList[0].refundId, balance: Number(fund.fundBalance) }
 }
 
-test('an order is paid once, however slow the payment and however many screens show it', async () => {
+test('an order is paid once, however slow the payment is and however many screens show it', async () => {
   const me = await member([7011, 7012])
   const { page, dev, open } = me
   await open(`${orderList}?orderStatus=0`)
@@ -43,7 +43,7 @@ test('an order is paid once, however slow the payment and however many screens s
   const paying = page.getByRole('button', { name: 'Paying' })
   await paying.waitFor()
 
-  // The other order's payment makes the list load again while the first one runs.
+  // The payment of the other order reloads the list while the first payment is in flight.
   await pay.click()
   await page.getByText('Payment successful').waitFor()
   await page.getByText('Folding desk lamp').waitFor({ state: 'detached' })
@@ -60,7 +60,7 @@ test('an order is paid once, however slow the payment and however many screens s
   )
 })
 
-test('a payment whose answer is lost shows in the order, and is not sent again', async () => {
+test('a payment whose response is lost is shown in the order, and not sent again', async () => {
   const me = await member([7011])
   const { page, dev, open } = me
   await open('/pages/mall/order/PayOrderPanel?purchaseId=P7011&orderId=70110')
@@ -72,7 +72,7 @@ test('a payment whose answer is lost shows in the order, and is not sent again',
   assert.equal((await sent(me, 'batchPay')).length, 1)
 })
 
-test('an order is paid on the page of a provider, which asks for what the order costs and leads back to it', async () => {
+test('an order is paid on a provider’s payment page, which shows its price and leads back to it', async () => {
   const me = await member([7011])
   const { page, open } = me
   await open('/pages/mall/order/PayOrderPanel?purchaseId=P7011&orderId=70110')
@@ -83,7 +83,7 @@ test('an order is paid on the page of a provider, which asks for what the order 
   await page.getByRole('heading', { name: 'To be shipped' }).waitFor()
 })
 
-test('an order is not called unpaid once it is paid, though no news of it comes', async () => {
+test('a paid order is not shown as unpaid although reloading fails', async () => {
   const me = await member([7011])
   const { page, dev, open } = me
   await open(orderPage(7011))
@@ -97,7 +97,7 @@ test('an order is not called unpaid once it is paid, though no news of it comes'
   assert.equal(await page.getByText(/Unpaid|Paying/).count(), 0)
 })
 
-test('an order is found, cancelled with a word of the own, and bought again', async () => {
+test('an order is found, cancelled with the member’s own reason, and bought again', async () => {
   const me = await member([7011])
   const { page, open } = me
   await open('/pages/mall/tbGlobal/TbGlobalSearchList')
@@ -121,7 +121,7 @@ test('an order is found, cancelled with a word of the own, and bought again', as
   await page.getByText('Checkout(1)').waitFor()
 })
 
-test('goods are followed into the warehouse, and paid back once they have been returned', async () => {
+test('goods are tracked to the warehouse, returned and refunded', async () => {
   const me = await member([])
   const { page, dev, open } = me
   await dev('/dev/purchases/ship', { purchaseId: 'P7012', waybill: 'SF7012' })
@@ -160,6 +160,6 @@ test('goods are followed into the warehouse, and paid back once they have been r
   await dev('/dev/review', { id, approve: true })
   await page.reload()
   await page.getByText('Refund successful').waitFor()
-  // 50 yuan and the commission on them, in Taiwan dollars.
+  // 50 yuan and their share of the commission, in Taiwan dollars.
   assert.equal(Math.round((await newestRefund(me)).balance - balance), 237)
 })

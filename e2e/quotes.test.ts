@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-test('a visitor estimates the freight of a shipment and looks at a route', async () => {
+test('a visitor calculates shipping prices and opens a route', async () => {
   const { page, open, dev } = await visit()
   await open('/pages/collectiveTransport/ShippingQuotes')
   await page.getByText('Please select').click()
@@ -20,7 +20,7 @@ test('a visitor estimates the freight of a shipment and looks at a route', async
   assert.deepEqual(call.body, { warehouseCode: '', countryCode: 'TW', weight: 2.5 })
 })
 
-test('a visitor asks whether goods may be sent', async () => {
+test('a visitor checks whether goods may be shipped', async () => {
   const { page, open } = await visit()
   await open('/pages/mall/checkSendPackage/new')
   await page.getByText('One-click query').click()

@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-test('a member files a purchase request by hand, once though the answer was lost', async () => {
+test('a purchase request that is entered manually is submitted once, also when its response is lost', async () => {
   const { page, dev, open, signIn } = await visit()
   const field = (name: string) => page.getByRole('textbox', { name })
   const submit = page.getByRole('button', { name: 'submit' })
@@ -21,14 +21,14 @@ test('a member files a purchase request by hand, once though the answer was lost
     .click()
   await page.waitForURL(/gold/i)
   await dev('/dev/data', { goldFunds: [{ paymentAmount: 1166 }] })
-  // What was asked a moment ago is not asked again.
+  // The client caches responses for three seconds.
   await page.waitForTimeout(3000)
   await page.goBack()
   await submit.click()
   await page.getByText('Please enter Purchase parameters').last().waitFor()
   await field('Purchase parameters').fill('blue, 2 pieces')
   await field('Product title').fill('Tea set')
-  // Leaving the field looks the goods up.
+  // Leaving the field loads the item.
   await field('Product link').focus()
   await field('Remark').fill('gift')
   await page.getByText('Buy directly').waitFor()
@@ -57,7 +57,7 @@ test('a member files a purchase request by hand, once though the answer was lost
   await page.waitForURL(/WaitPayList/)
 })
 
-test('a page in the browser, which cannot read others, says at once what can', async () => {
+test('the web app, which can’t read marketplace sites, offers the native app instead', async () => {
   const { page, open, signIn } = await visit()
   await signIn()
   await open('/pages/webview/CrawlXhsProductWebview')

@@ -6,7 +6,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-/** Uploads a file as any member can, with a type of his own choice. */
+/** Uploads a file with any type, as every member can. */
 async function upload(url: string, key: string, content: string, type: string) {
   const reply = await fetch(`${url}/api/mall/frontserver/basic/aliyun/getToken`)
   const { accessKeyId, accessKeySecret, securityToken } = await reply.json()
@@ -22,7 +22,7 @@ async function upload(url: string, key: string, content: string, type: string) {
   return `${url}/storage/${key}`
 }
 
-test('a file that somebody has uploaded never runs as a script of the page; pictures show', async () => {
+test('an uploaded file never runs as a script of the web app, but images are shown', async () => {
   const { page, url, open } = await visit()
   await open()
   const load = (tag: 'script' | 'img', src: string) =>
@@ -36,7 +36,7 @@ test('a file that somebody has uploaded never runs as a script of the page; pict
         }),
       [tag, src],
     )
-  // Of several types, browsers go by the last.
+  // Of several types, browsers use the last one.
   for (const type of ['text/javascript', 'image/png, text/javascript']) {
     const script = await upload(url, 'imgs/a.js', 'document.title = "broken into"', type)
     assert.equal(await load('script', script), 'refused', type)
@@ -45,7 +45,7 @@ test('a file that somebody has uploaded never runs as a script of the page; pict
   assert.equal(await load('img', await upload(url, 'imgs/a.svg', drawing, 'image/svg+xml')), 'loaded')
 })
 
-test('the page shows itself in frames of its host and of the page designer only', async () => {
+test('only the host app and the page designer can embed the web app', async () => {
   const { page, url } = await visit()
   const frame = `<iframe src="${url}/apph5/"></iframe>`
   const site = http.createServer((_, response) => response.setHeader('Content-Type', 'text/html').end(frame))

@@ -8,14 +8,14 @@ const png = Buffer.from(
   'base64',
 )
 
-test('a member files one invoice for the buyer that was typed, follows it and opens the PDF', async () => {
+test('a member applies for an invoice once, follows it and opens the PDF', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/invoice/InvoiceIssue')
   await page.getByText('NT$8000').waitFor()
   await page.getByText('Next', { exact: true }).click()
 
-  // The default title has filled the form; what the member types must outlive a look at the movements.
+  // The form is filled with the default buyer. What the member enters must survive a visit to another screen.
   await page.getByRole('radio', { name: 'Individual / Non-business' }).click()
   await page.getByLabel('Invoice Title', { exact: true }).fill('Wang')
   await page.getByLabel('Email', { exact: true }).fill('wang@example.com')
@@ -44,7 +44,7 @@ test('a member files one invoice for the buyer that was typed, follows it and op
   assert.equal((await download).suggestedFilename(), `invoice-${id}.pdf`)
 })
 
-test('a ticket takes its pictures along, and each thread shows its own messages', async () => {
+test('a ticket is sent with its images, and each thread shows its own messages', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/feedback/Feedback')
@@ -84,7 +84,7 @@ test('a ticket takes its pictures along, and each thread shows its own messages'
   )
 })
 
-test('who leaves a title before it is deleted sees the book without it', async () => {
+test('a saved buyer leaves the list although the member went back before it was deleted', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/invoice/InvoiceTitleList')

@@ -11,7 +11,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const tokenOf = (page: Page) => page.evaluate(() => window.localStorage.getItem('h5-token'))
 const parcelList = '/pages/collectiveTransport/ParcelList'
 
-/** Fills in the sign-in screen that is open. */
+/** Fills in the sign-in screen, which must be open. */
 async function enterAccount(page: Page, account: string) {
   await page.getByRole('textbox', { name: 'Please input Account' }).fill(account)
   await page.getByRole('textbox', { name: 'Please input Password' }).fill('pass123')
@@ -23,8 +23,8 @@ async function enterAccount(page: Page, account: string) {
 }
 
 /**
- * Two taps on the same spot, as a nervous finger makes them. A second one that a busy machine has held up is none: the
- * page keeps it away, and this gives false.
+ * Taps twice on the same spot. If a busy machine delays the second tap too long, the page doesn't get it, and the
+ * result is `false`.
  */
 async function tapTwice(page: Page, name: string, pause: number): Promise<boolean> {
   const { x, y, width, height } = (await button(page, name).boundingBox())!
@@ -52,7 +52,7 @@ async function tapTwice(page: Page, name: string, pause: number): Promise<boolea
 }
 
 road(
-  'a second tap neither pays on a sheet that slides in nor reaches what a closing one covers',
+  'a double tap neither pays on an opening sheet nor reaches the screen below a closing alert',
   async (visitor) => {
     const { page, open, signIn, dev } = visitor
     await signIn()
@@ -72,7 +72,7 @@ road(
       while (!view.parentElement!.contains(dialog)) view = view.parentElement!
       return view
     })
-    // What lies under the finger while the second half of a double tap may come.
+    // Whether the second half of a double tap could reach the form while the alert closes.
     const reached = await form.evaluateHandle((screens) => ({
       answer: new Promise<boolean>((resolve) =>
         document.addEventListener(
@@ -108,7 +108,7 @@ road(
   },
 )
 
-road('a member whose session ends signs in again and goes on where they were', async (visitor) => {
+road('a member whose session expires signs in again and continues on the same screen', async (visitor) => {
   const { page, open, signIn, dev } = visitor
   await signIn()
   await open('/pages/parcel/forecast')
@@ -127,30 +127,27 @@ road('a member whose session ends signs in again and goes on where they were', a
   await button(page, 'Submit').click()
   await button(page, 'Copy SF1001').waitFor()
 
-  // The same holds for one that has ended before the client starts.
+  // The same if the session has expired before the app starts.
   await dev('/dev/expire', { account: 'demo01' })
   await page.reload()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Login' }).click()
   await page.getByRole('textbox', { name: 'Please input Account' }).waitFor()
 })
 
-road(
-  'a member whose record does not come has the shop and his cart, and his name with a retry',
-  async (visitor) => {
-    const { page, open, signIn, dev } = visitor
-    await signIn()
-    await dev('/dev/fault', { path: 'queryCurrentUser', status: 500, times: 2 })
-    await open('/pages/mall/CartList')
-    await page.getByText(/Shopping Cart \([1-9]/).waitFor()
-    await button(page, 'Back').click()
-    await button(page, 'Retry').click()
-    await page.getByText('Your account details did not load').waitFor({ state: 'detached' })
-    await page.getByRole('tab', { name: 'My' }).click()
-    await page.getByText('王小明').waitFor()
-  },
-)
+road('a member whose record fails to load can still shop, and load it again', async (visitor) => {
+  const { page, open, signIn, dev } = visitor
+  await signIn()
+  await dev('/dev/fault', { path: 'queryCurrentUser', status: 500, times: 2 })
+  await open('/pages/mall/CartList')
+  await page.getByText(/Shopping Cart \([1-9]/).waitFor()
+  await button(page, 'Back').click()
+  await button(page, 'Retry').click()
+  await page.getByText('Your account details did not load').waitFor({ state: 'detached' })
+  await page.getByRole('tab', { name: 'My' }).click()
+  await page.getByText('王小明').waitFor()
+})
 
-road('a visitor who opens a list by its address signs in from there', async ({ page, open }) => {
+road('a visitor who opens a list by its URL signs in and returns to it', async ({ page, open }) => {
   await open(parcelList)
   await button(page, 'Login').click()
   await enterAccount(page, 'demo01')
@@ -158,7 +155,7 @@ road('a visitor who opens a list by its address signs in from there', async ({ p
   assert.ok(page.url().includes(parcelList))
 })
 
-road('who lets the browser keep nothing signs in for as long as the page is open', async ({ page, open }) => {
+road('without browser storage, a sign-in lasts until the tab is closed', async ({ page, open }) => {
   await page.addInitScript(() =>
     Object.defineProperty(window, 'localStorage', {
       get() {
@@ -171,39 +168,45 @@ road('who lets the browser keep nothing signs in for as long as the page is open
   await enterAccount(page, 'demo01')
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
 
-  // So does a link, to which a chat has added a word.
+  // The same for a sign-in link, to which a chat app has added a parameter.
   await open(`/?shopId=1001&username=demo01&validUserId=valid501&reUrl=/apph5${parcelList}&fbclid=1`)
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
 })
 
-road('who does not wait for a slow sign-in finds his figures all the same', async ({ page, open, dev }) => {
-  await open('/pages/tabBar/user/index')
-  await button(page, 'Sign in / Register').click()
-  await dev('/dev/fault', { path: 'auth/login', delay: 1500 })
-  await enterAccount(page, 'demo01')
-  await page.goBack()
-  await page.getByText('NT$6507.6').waitFor()
-})
+road(
+  'a member who goes back during a slow sign-in is signed in all the same',
+  async ({ page, open, dev }) => {
+    await open('/pages/tabBar/user/index')
+    await button(page, 'Sign in / Register').click()
+    await dev('/dev/fault', { path: 'auth/login', delay: 1500 })
+    await enterAccount(page, 'demo01')
+    await page.goBack()
+    await page.getByText('NT$6507.6').waitFor()
+  },
+)
 
-road('an answer that comes after the sign-out brings nobody back', async ({ page, open, signIn, dev }) => {
-  await signIn()
-  await open()
-  await page.getByRole('tab', { name: 'My' }).click()
-  await page.getByText('王小明').first().waitFor()
-  await page.waitForTimeout(3000)
-  await dev('/dev/fault', { path: 'queryCurrentUser', times: 4, delay: 2500 })
-  await page.getByRole('tab', { name: 'Home' }).click()
-  await page.getByRole('tab', { name: 'My' }).click()
-  await button(page, 'Sign out').click()
-  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
-  await page.waitForURL(/qzlogin/)
-  await page.waitForTimeout(3500)
-  assert.equal(await tokenOf(page), null)
-  await open()
-  await button(page, 'Sign in / Register').waitFor()
-})
+road(
+  'a response that arrives after the sign-out does not restore the session',
+  async ({ page, open, signIn, dev }) => {
+    await signIn()
+    await open()
+    await page.getByRole('tab', { name: 'My' }).click()
+    await page.getByText('王小明').first().waitFor()
+    await page.waitForTimeout(3000)
+    await dev('/dev/fault', { path: 'queryCurrentUser', times: 4, delay: 2500 })
+    await page.getByRole('tab', { name: 'Home' }).click()
+    await page.getByRole('tab', { name: 'My' }).click()
+    await button(page, 'Sign out').click()
+    await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
+    await page.waitForURL(/qzlogin/)
+    await page.waitForTimeout(3500)
+    assert.equal(await tokenOf(page), null)
+    await open()
+    await button(page, 'Sign in / Register').waitFor()
+  },
+)
 
-road('after a sign-out, Back shows nothing that the member saw', async ({ page, open, signIn, url }) => {
+road('after a sign-out, Back does not show the member’s data', async ({ page, open, signIn, url }) => {
   await signIn()
   await page.addInitScript(() =>
     window.addEventListener('pageshow', ({ persisted }) => {
@@ -211,12 +214,12 @@ road('after a sign-out, Back shows nothing that the member saw', async ({ page, 
     }),
   )
   const profile = '/pages/tabBar/user/index'
-  // Some browsers keep no page that still waits for an answer.
+  // Some browsers keep no page in the back/forward cache that has requests in flight.
   const lastAnswer = page.waitForResponse(/order-statistics/)
   await open(profile)
   await page.getByText('王小明').first().waitFor()
   await lastAnswer
-  // The page of a payment, for instance.
+  // Any other page, such as that of a payment provider.
   await open('/static/html/app_pay_cancel.html')
   const other = await page.context().newPage()
   await other.goto(`${url}/apph5${profile}`)
@@ -229,7 +232,7 @@ road('after a sign-out, Back shows nothing that the member saw', async ({ page, 
 })
 
 road(
-  'a link moves a member into another account only when they agree',
+  'a sign-in link only switches the account if the member agrees',
   async ({ page, open, signIn, dev, url }) => {
     await signIn()
     await open()
@@ -242,7 +245,7 @@ road(
     await page.getByRole('tab', { name: 'My' }).waitFor()
     assert.equal(await tokenOf(page), before)
 
-    // Also while the back end refuses the record of the one who is signed in.
+    // Also if the record of the signed-in member fails to load.
     await dev('/dev/fault', { path: 'queryCurrentUser', body: { success: false } })
     await open(link('valid502'))
     await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click()
@@ -254,14 +257,14 @@ road(
     await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
     await page.waitForURL(url + '/apph5' + parcelList)
     assert.notEqual(await tokenOf(page), before)
-    // Back does not sign in again.
+    // Back must not use the link again.
     await page.goBack()
     assert.ok(!page.url().includes('validUserId'))
   },
 )
 
 road(
-  'another member who signs in elsewhere in the browser takes this tab over, too',
+  'after another member signs in in another tab, this tab shows their account',
   async ({ page, open, signIn, url }) => {
     await signIn()
     await open('/pages/parcel/forecast')
@@ -274,7 +277,7 @@ road(
   },
 )
 
-road('who signs in in another tab is known in this one, too', async ({ page, open, url }) => {
+road('after a visitor signs in in another tab, this tab shows their account', async ({ page, open, url }) => {
   await open('/pages/tabBar/user/index')
   await button(page, 'Sign in / Register').waitFor()
   const other = await page.context().newPage()

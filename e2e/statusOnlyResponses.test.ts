@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-/** A member of a shop whose back ends say no more of a success than `status` 200. */
+/** Signs in a member of a shop whose back ends report success by `status` 200 only. */
 async function visitor() {
   const visitor = await visit()
   const { dev, signIn } = visitor
@@ -13,7 +13,7 @@ async function visitor() {
   return { ...visitor, sent }
 }
 
-test('a payment whose answer has a good status and the code of a refusal is none', async () => {
+test('a payment with status 200 and an error code has failed', async () => {
   const { page, dev, open, sent } = await visitor()
   await open('/pages/collectiveTransport/ParcelList')
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).click()
@@ -34,7 +34,7 @@ test('a payment whose answer has a good status and the code of a refusal is none
   assert.deepEqual([await sent('createOrder/v2'), await sent('qzUserOrder/pay')], [1, 2])
 })
 
-test('a purchase is ordered and paid once', async () => {
+test('a purchase order is created and paid once', async () => {
   const { page, open, sent } = await visitor()
   await open('/pages/mall/CartList')
   await page.getByRole('checkbox', { name: 'All' }).click()

@@ -40,7 +40,7 @@ const calls = ({ dev }: Visit, path: string) => dev(`/dev/calls?path=${path}`)
 const bodies = async (visitor: Visit, path: string) =>
   (await calls(visitor, path)).map((call: any) => call.body)
 
-test('a member corrects a declaration once, with commas in its names, and comes back to the parcel', async () => {
+test('a member corrects a declaration once, with commas in its names, and returns to the parcel', async () => {
   const visitor = await start()
   const { page, dev, open } = visitor
   await open('/pages/collectiveTransport/ParcelDetail?id=901')
@@ -61,13 +61,13 @@ test('a member corrects a declaration once, with commas in its names, and comes 
   await page.getByLabel('Product Customs Code').pressSequentially('64-03 a99123456789')
   await page.getByLabel('Notes').fill('fragile')
 
-  // A refusal leaves all as it was typed.
+  // An error response leaves the form as it is.
   await dev('/dev/fault', { path: '/update/item', body: { success: false, msg: 'Not now' } })
   const ok = page.getByRole('button', { name: 'OK' })
   await ok.click()
   await page.getByText('Not now').waitFor()
   await ok.click()
-  // Until the form has gone it takes no second save.
+  // The button stays disabled until the form has closed.
   await page.getByRole('button', { name: 'Loading', disabled: true }).waitFor()
   await page.getByText('fragile').first().waitFor()
   await page.getByText('2.5 CNY').waitFor()
@@ -81,7 +81,7 @@ test('a member corrects a declaration once, with commas in its names, and comes 
   ])
 })
 
-test('leaving right after a save goes back one screen only; a parcel that did not load cannot be saved', async () => {
+test('leaving right after a save goes back one screen only, and a parcel that failed to load can’t be saved', async () => {
   const visitor = await start()
   const { page, dev, open } = visitor
   await open('/pages/collectiveTransport/ParcelList')
@@ -109,7 +109,7 @@ test('leaving right after a save goes back one screen only; a parcel that did no
   assert.equal((await calls(visitor, '/update/item')).length, 1)
 })
 
-test('a parcel number from a link cannot change the request; a forecast parcel is deleted', async () => {
+test('special characters in a linked parcel number can’t change the request, and a forecast can be deleted', async () => {
   const visitor = await start()
   const { page, open } = visitor
   await open('/pages/collectiveTransport/ParcelDetail?memberPackageNo=HT%26901')
@@ -123,7 +123,7 @@ test('a parcel number from a link cannot change the request; a forecast parcel i
   assert.deepEqual(await bodies(visitor, '/member-package/cancel'), [{ id: 901 }])
 })
 
-test('each number of an order shows its way, with the last event as the current one', async () => {
+test('each waybill number of an order shows its tracking, with the latest event as the current one', async () => {
   const visitor = await start()
   const { page, open } = visitor
   await open('/pages/collectiveTransport/TailWaybillNoListLog?expressNoList=T1,T2')
@@ -136,7 +136,7 @@ test('each number of an order shows its way, with the last event as the current 
   assert.equal(await page.evaluate(() => navigator.clipboard.readText()), 'T2')
 })
 
-test('pasted numbers are looked up; a single find opens by itself', async () => {
+test('pasted waybill numbers are searched, and a single result opens at once', async () => {
   const visitor = await start()
   const { page, open } = visitor
   await open('/pages/userPages/findTrajectory/index')
@@ -171,7 +171,7 @@ test('pasted numbers are looked up; a single find opens by itself', async () => 
   )
 })
 
-test('a warehouse address is copied whole, untranslated, and its note follows', async () => {
+test('a warehouse address is copied completely and untranslated, and its note is shown afterwards', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor
   await signIn()

@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-test('a member tops up the balance and finds the movement in the records', async () => {
+test('a member recharges the balance and finds the recharge in the records', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/recharge/index')
@@ -35,7 +35,7 @@ test('a member tops up the balance and finds the movement in the records', async
   await page.getByText('+500').first().waitFor()
 })
 
-test('a recharge whose reply is lost is told and not made twice', async () => {
+test('a recharge is not sent again when its response is lost, and the member sees an error', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/recharge/index')
@@ -46,7 +46,7 @@ test('a recharge whose reply is lost is told and not made twice', async () => {
   assert.equal((await dev('/dev/calls?path=mallOrder/createOrder')).length, 1)
 })
 
-test('a recharge is offered in the shop’s currency, though the record that names it was refused', async () => {
+test('a recharge is in the shop’s currency although the shop’s record first failed to load', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await dev('/dev/shop', { defaultCurrencyCode: 'MYR' })
@@ -57,7 +57,7 @@ test('a recharge is offered in the shop’s currency, though the record that nam
   await page.getByRole('radio', { name: 'MYR500', exact: true }).waitFor()
 })
 
-test('without its recharge item a shop still takes bank transfers', async () => {
+test('a shop without a recharge item still accepts bank transfers', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await dev('/dev/fault', { path: 'mallGoods/itemSpuDetail', body: { success: false } })

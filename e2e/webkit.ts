@@ -3,20 +3,20 @@ import { setTimeout as wait } from 'node:timers/promises'
 
 import { findWebKit } from '../scripts/browser.mjs'
 
-/** Under this key WebDriver hands out elements. */
+/** The key under which WebDriver returns the id of an element. */
 const elementKey = 'element-6066-11e4-a52e-4f735466cecf'
 const patience = 20_000
 
-/** In the page: what is named or written so, with its place; of several the one that came last. */
+/** Runs in the page: returns the last visible element with this name or text, and its position. */
 const look = `
   const isCalled = (one) => [one.ariaLabel, one.placeholder, one.textContent.trim()].includes(arguments[1])
   const found = Array.from(document.querySelectorAll(arguments[0])).findLast(
     (one) => one.getClientRects().length && isCalled(one))
   return [found, found && JSON.stringify(found.getBoundingClientRect())]`
 
-/** The engine of every browser on iPhones, driven by the commands of WebDriver. Its first window is all its own. */
+/** Starts WebKit, the engine of all browsers on iPhones, and controls it by WebDriver. */
 export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
-  // A screen that nobody sees, and a group of processes that ends as one.
+  // A virtual display. `detached` starts a process group, which can be ended as a whole.
   const driver = spawn('xvfb-run', ['-a', findWebKit(), `--port=${port}`], {
     env: { ...process.env, LC_ALL: 'en_US.UTF-8', GDK_BACKEND: 'x11' },
     stdio: 'ignore',
@@ -36,7 +36,7 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
     if (!reply.ok) throw new Error(`${command}: ${value.error}, ${value.message}`)
     return value
   }
-  /** Tries until it works: elements are on their way, slide in or lie under others. */
+  /** Retries until it works: elements may be missing, moving or covered at first. */
   async function inTime<Outcome>(work: () => Promise<Outcome>): Promise<Outcome> {
     for (const last = Date.now() + patience; ; await wait(100)) {
       try {
@@ -60,11 +60,11 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
 
   return {
     run,
-    /** A window begins with an empty page, which is none to go back to. */
+    /** Replaces the empty page of a new window, which would otherwise be in the history. */
     open: (address: string) => run('location.replace(arguments[0])', address),
     reload: () => ask('/refresh'),
     see: (name: string) => inTime(() => find(name, 'body *')),
-    /** A screen that slides away still has buttons, which lead nowhere. */
+    /** A screen that is sliding out still has buttons, which no longer work. */
     seeNoMore: (name: string) =>
       inTime(async () => {
         const [element] = await run(look, 'body *', name)
@@ -72,7 +72,7 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
       }),
     async press(name: string) {
       await inTime(() => find(name))
-      // A press right after another one may be taken for the second half of a double tap.
+      // If clicks follow too closely, the app may take them for a double tap.
       await wait(400)
       await inTime(async () => ask(`${await find(name)}/click`))
     },

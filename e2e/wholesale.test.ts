@@ -34,7 +34,7 @@ const bolt = {
 const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
   (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
 
-test('an offer is found by its link, and bought once, at the price of its quantity', async () => {
+test('an offer is found by its link, and bought once at the price of its quantity', async () => {
   const member = await visit()
   const { page, dev, open, signIn } = member
   await dev('/dev/clear', ['alibabaOrders'])
@@ -80,7 +80,7 @@ test('an offer is found by its link, and bought once, at the price of its quanti
   assert.equal(await page.getByRole('button', { name: 'Apply Refund' }).count(), 0)
 })
 
-test('the cart takes less than the minimum, and its checkout says what is missing', async () => {
+test('the cart accepts less than the minimum quantity, and the checkout reports it', async () => {
   const { page, dev, open, signIn } = await visit()
   await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', { offers: [bolt] })
@@ -103,11 +103,11 @@ test('the cart takes less than the minimum, and its checkout says what is missin
     .waitFor()
 })
 
-test('orders of two sellers, whatever gets lost: one is cancelled, one arrives and is sent back', async () => {
+test('orders of two sellers survive lost responses: one is cancelled, the other arrives and is refunded', async () => {
   const member = await visit()
   const { page, dev, open, signIn } = member
   const rope = { ...bolt, offerId: 9202, subject: 'Jute rope', shopId: 8902, shopName: '麻绳厂' }
-  // Back ends differ in how they write numbers and flags; the other roads know them as such.
+  // This back end sends numbers and booleans as strings. The other tests cover the usual format.
   await dev('/dev/texts', {})
   await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', { offers: [bolt, rope] })
@@ -139,7 +139,7 @@ test('orders of two sellers, whatever gets lost: one is cancelled, one arrives a
   await page.getByRole('alertdialog').getByRole('button').click()
   await page.waitForURL(/OrderDetail1688List/)
 
-  // The answer to the first payment was lost, and the second one refused.
+  // The response to the first payment was lost, and the second one got an error.
   await page.getByText('Waiting for the seller to ship').waitFor()
   await page.getByRole('button', { name: 'Cancel' }).click()
   const panel = page.getByRole('dialog')
