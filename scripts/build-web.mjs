@@ -1,4 +1,4 @@
-// Builds the production page into dist/ (or the folder that is given).
+// Builds the web app for production into dist/, or into the folder that is passed as an argument.
 import { spawnSync } from 'node:child_process'
 import fs from 'node:fs/promises'
 import path from 'node:path'
@@ -16,7 +16,7 @@ const done = spawnSync('npx', ['expo', 'export', '-p', 'web', '--output-dir', fo
 if (done.status !== 0) process.exit(done.status ?? 1)
 splitCommon(folder, 'src')
 
-// A sixth smaller than what servers make of them while they answer.
+// Compresses the scripts in advance, which makes them a sixth smaller than compression by the server.
 const scripts = path.join(folder, '_expo/static/js/web')
 await Promise.all(
   (await fs.readdir(scripts)).map(async (name) => {

@@ -1,11 +1,13 @@
-// Everything that must hold before a change lands: types, lint, tests, the three bundles, roads in a browser.
+// Runs all checks: types, lint, formatting, unit tests, the builds for web, Android and iOS, and the end-to-end tests.
 import { spawn } from 'node:child_process'
 import fs from 'node:fs'
 import os from 'node:os'
 
 const env = { ...process.env, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', FORCE_COLOR: '0' }
 
-/** Runs a command; its output shows when it is done, so that steps side by side stay readable. `read` gets it, too. */
+/**
+ * Runs a command and prints its output at the end, so that parallel steps stay readable. `read` gets the output, too.
+ */
 function step(name, command, read) {
   const began = Date.now()
   return new Promise((resolve) => {
@@ -31,7 +33,7 @@ function step(name, command, read) {
 async function isTidy() {
   const done = [
     await step('types', 'npx tsc --noEmit -p .'),
-    // The same imports lead to other files in browsers.
+    // On the web, the same imports resolve to other files (`.web.ts`).
     await step('types of the web page', 'npx tsc --noEmit -p tsconfig.page.json'),
     await step('lint', 'npx eslint . --max-warnings 0'),
     await step('format', 'npx prettier --check .'),
@@ -41,7 +43,7 @@ async function isTidy() {
 const tidy = isTidy()
 const units = step('unit and component tests', 'npx jest --ci --maxWorkers 3')
 const page = step('web page', 'node scripts/build-web.mjs')
-// After the page: each bundler wants several cores and a gigabyte or two.
+// Starts after the web build, since each bundler needs several cores and 1 to 2 GB of memory.
 const phones = page.then(async () => {
   const ok = await step(
     'Android and iOS bundles',
@@ -54,7 +56,7 @@ const phones = page.then(async () => {
 const browserTests = (files, concurrency) =>
   `npx tsx --test --test-force-exit --test-timeout 180000 --test-concurrency ${concurrency} ${files}`
 
-/** A browser that gets too little of a busy machine stands still: what fails side by side has to pass alone. */
+/** On a busy machine, tests may time out when they run in parallel: files that fail are repeated one by one. */
 async function roadsPass() {
   const failed = new Set()
   const note = (output) => {
@@ -65,7 +67,7 @@ async function roadsPass() {
   return failed.size > 0 && step('the failed ones alone', browserTests([...failed].join(' '), 1))
 }
 
-// The roads begin as soon as there is a page to open and the unit tests leave them room.
+// The end-to-end tests need the web build, and the cores that the unit tests use.
 const roads = Promise.all([page, units]).then((done) => done.every(Boolean) && roadsPass())
 
 const results = await Promise.all([tidy, units, page, phones, roads])

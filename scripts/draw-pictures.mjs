@@ -1,12 +1,13 @@
-// Draws the pictures of the app in the colours of the theme, and the table through which phones find them.
+// Draws the images of the app in the colours of the theme. Also writes src/config/imageSources.ts, by which native apps
+// find them.
 //
-//   node scripts/draw-pictures.mjs            everything
+//   node scripts/draw-pictures.mjs            all images
 //   node scripts/draw-pictures.mjs empty      only files with "empty" in their path
 //
-// Pictures that came from elsewhere stay: whoever wants one drawn deletes it first.
+// Images that this script has not drawn are kept. To have one of them drawn, delete its file first.
 //
-// Needs Chromium or Chrome (on PATH or in CHROME_PATH). With pngquant on PATH the files come out much smaller.
-// The drawings are in scripts/pictures/. Names and files of the registry are in src/config/imageFiles.json.
+// Needs Chromium or Chrome (in PATH or CHROME_PATH). If pngquant is installed, the files are much smaller.
+// The drawings are in scripts/pictures/, the names and files of the images in src/config/imageFiles.json.
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import fs from 'node:fs'
@@ -30,7 +31,7 @@ const pictures = drawings(theme)
 const missing = Object.values(files).filter((file) => !pictures[`public${file}`])
 if (missing.length) throw new Error(`No drawing for ${missing.join(', ')}`)
 
-/** The digests of what was drawn here: any other picture is a tenant's own. */
+/** Hashes of the files that this script has drawn. Files with another hash are the tenant's own images. */
 const recordFile = inRoot('scripts/pictures/drawn.json')
 const record = JSON.parse(fs.readFileSync(recordFile, 'utf8'))
 const digest = (file) =>
@@ -48,13 +49,13 @@ if (!executablePath) throw new Error(noBrowser)
 const browser = await chromium.launch({ executablePath, args: ['--no-sandbox'] })
 const pages = new Map()
 
-/** A page for each scale: three pixels for a point, or one for the pictures that are given in pixels. */
+/** Returns a browser page for a scale: 3 pixels per point, or 1 for images whose size is in pixels. */
 async function pageAt(scale) {
   if (!pages.has(scale)) pages.set(scale, await browser.newPage({ deviceScaleFactor: scale }))
   return pages.get(scale)
 }
 
-// Nothing is replaced before all of them are done.
+// Draws into a temporary folder first, so that an error leaves the present images unchanged.
 const desk = fs.mkdtempSync(path.join(os.tmpdir(), 'pictures-'))
 const onDesk = (file) => path.join(desk, file)
 const drawn = wanted.filter((file) => !kept.includes(file))
@@ -91,7 +92,7 @@ else if (shrinkable.length) {
     '80-100',
   ]
   const done = spawnSync('pngquant', [...options, '--', ...shrinkable], { encoding: 'utf8' })
-  // 98 and 99: a file would have grown or lost too much, and was left as it is.
+  // 98 and 99: a file was left as it is, since it would have become larger or lost too much quality.
   if (![0, 98, 99].includes(done.status)) throw new Error(`pngquant failed: ${done.stderr}`)
 }
 

@@ -1,4 +1,4 @@
-// Makes a fresh clone ready: packages, and with --browser Chromium and WebKit for the browser tests.
+// Installs the npm packages if any are missing, and with --browser Chromium and WebKit for the end-to-end tests.
 import { spawnSync } from 'node:child_process'
 import fs from 'node:fs'
 import path from 'node:path'
@@ -8,7 +8,9 @@ import { findBrowser, findWebKit, noBrowser, noWebKit, onPath } from './browser.
 const root = path.resolve(import.meta.dirname ?? path.dirname(new URL(import.meta.url).pathname), '..')
 const run = (command, args) => spawnSync(command, args, { cwd: root, stdio: 'inherit' }).status === 0
 
-/** Versions by folder, as a lock file names them; npm keeps one of what is really installed. */
+/**
+ * Versions of the packages in a lock file, by folder. npm keeps such a file of the installed packages in node_modules.
+ */
 const versions = (file) => {
   if (!fs.existsSync(file)) return {}
   const { packages } = JSON.parse(fs.readFileSync(file, 'utf8'))
@@ -23,7 +25,7 @@ if (Object.entries(wanted).some(isMissing)) {
   if (!run('npm', ['ci', '--no-audit', '--no-fund'])) process.exit(1)
 }
 
-/** Installs what Debian and its relatives have under these names; false where that is not possible. */
+/** Installs packages of Debian or Ubuntu. Returns `false` if that isn't possible. */
 function installByApt(...packages) {
   const apt = (...args) =>
     process.getuid?.() === 0 ? run('apt-get', args) : run('sudo', ['apt-get', ...args])

@@ -1,17 +1,17 @@
-// The bundler puts every module that two screens share into one file, which the page loads before anything shows.
-// That file would grow with each screen. After the build this takes it apart: the first page keeps what it needs,
-// the rest comes with the first screen that needs it.
+// The bundler puts every module that two screens share into one file, which loads before the app starts and grows with
+// each screen. This script takes that file apart after the build: the first scripts only contain what the first screen
+// needs, the rest is loaded with the first screen that needs it.
 import crypto from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
 
 const address = '/apph5/_expo/static/js/web/'
-/** Of src/app/prefetchShop.ts. */
+/** Exported by src/app/prefetchShop.ts. */
 const firstCall = 'prefetchShop'
 const noHash = '0'.repeat(32)
 const nameOf = (file) => file.replace(/-[0-9a-f]{32}\.js$/, '')
 
-// A module ends with its id and what it requires: a list of ids, or a record that also names files to load first.
+// A module ends with its id and its dependencies: an array of ids, or a record that also lists chunks to load first.
 const tail = /,(\d+),(\[[^\]]*\]|\{[^{}]*(?:\{[^{}]*\})?[^{}]*\})\);\s*$/
 const laterRequire = /\)\(d\[(\d+)\],d\.paths/g
 
@@ -33,7 +33,7 @@ class Module {
   }
 }
 
-/** A file as a list of modules, with the lines around them as texts. */
+/** Reads a file as a list of modules. The code between them is kept as strings. */
 function readFile(file) {
   return fs
     .readFileSync(file, 'utf8')
@@ -50,10 +50,10 @@ const modulesOf = (parts) => parts.filter((part) => part instanceof Module)
 const textOf = (parts) => parts.map((part) => (part instanceof Module ? part.text : part)).join('')
 
 /**
- * Runs in the page before all other files. It knows under which name each file is stored and what else it needs. All of
- * that is fetched at once and runs in its order: a module that can be seen must find what it requires.
- *
- * The texts in force are fetched beside the scripts instead of after them; src/i18n/language.ts chooses them likewise.
+ * Runs in the browser before all other scripts. It knows the stored name of each chunk, and the chunks on which it
+ * depends. All of these are downloaded at the same time and run in their order, since a module must find its
+ * dependencies.
+ * The translations are downloaded in parallel. Their language is chosen by the same rules as in src/i18n/language.ts.
  */
 function loader(address, needs, hashes, texts, characters) {
   const stored = (file) => {
@@ -69,13 +69,13 @@ function loader(address, needs, hashes, texts, characters) {
     document.head.appendChild(link)
   }
   const arriving = new Map()
-  /** Runs it as soon as it is there: whoever imports it later finds it, or waits for it. */
+  /** Runs a chunk as soon as it is downloaded. A later import finds its modules, or waits for them. */
   const runEarly = (file) => {
     const script = document.createElement('script')
     const arrival = new Promise((tell) => {
       Object.assign(script, { src: stored(file), onload: () => tell(true), onerror: () => tell(false) })
     })
-    // Only files on their way stand in the head.
+    // The head only contains the script elements of chunks in flight.
     arrival.then(() => script.remove())
     arriving.set(file, arrival)
     document.head.appendChild(script)
@@ -83,7 +83,7 @@ function loader(address, needs, hashes, texts, characters) {
   let load
   const run = async (file) => {
     const isThere = await arriving.get(file)
-    // Who asks for it once more has not found in it what he wanted.
+    // A second request for the chunk means that a module was missing after the first one: load it again.
     arriving.delete(file)
     if (!isThere) await load(stored(file))
   }
@@ -98,8 +98,8 @@ function loader(address, needs, hashes, texts, characters) {
     get: () => load && loadInOrder,
   })
 
-  // Without one of its first files the page would stay white. A second loss is left to the browser and the member.
-  // Older browsers have no entry for the page itself, and a number for a reload.
+  // Without one of the first scripts the screen would stay blank: reloads the tab once. Older browsers have no
+  // navigation entry; they have a number for the type of navigation.
   const onLoss = ({ target }) => {
     const { type } = performance.getEntriesByType('navigation')[0] ?? performance.navigation
     if (target.defer && type !== 'reload' && type !== 1) location.reload()
@@ -116,19 +116,19 @@ function loader(address, needs, hashes, texts, characters) {
   if (isTraditional) runEarly(characters)
 }
 
-/** The texts of the client, each table with its language. */
+/** The translations of the app, each table with its language. */
 const readTables = (folder) =>
   fs
     .readdirSync(folder)
     .filter((file) => file.endsWith('.json'))
     .map((file) => [path.parse(file).name, JSON.parse(fs.readFileSync(path.join(folder, file), 'utf8'))])
 
-/** In the order in which they run: what a module requires is in its own group or in one before it. */
+/** In the order in which they run: the dependencies of a module are in its own group or in an earlier one. */
 const sharedGroups = ['elements', 'lists', 'screens']
 
 /**
- * The group of each module that several files want; those that few want have none. What the elements of page designs
- * share must not bring the screens' parts with it: home places elements.
+ * Returns the group of each module that several chunks need. Modules that few chunks need have no group. The elements
+ * of page designs have a group of their own: the home screen needs them, but not the code of the other screens.
  */
 function groupShared(ids, wants, elementFolder) {
   const elementNames = new Set(
@@ -144,7 +144,7 @@ function groupShared(ids, wants, elementFolder) {
   return groupOf
 }
 
-/** Names without hashes; those that repeat are counted. */
+/** File names without hashes. Duplicates get a number. */
 function plainNames(files) {
   const plain = new Map()
   for (const file of files.sort()) {
@@ -186,7 +186,8 @@ export function splitCommon(dist, sourceFolder) {
     return seen
   }
 
-  // The first view is a file of its own to the bundler. Here it comes with the page: importing it waits for nothing.
+  // To the bundler, the first view is a chunk of its own. Here it is part of the first scripts, so that importing it
+  // needs no request.
   const [entryModules, appModules] = [entryFile, appFile].map((file) => modulesOf(files.get(file)))
   for (const module of entryModules) for (const { id } of appModules) delete module.paths[id]
 
@@ -195,7 +196,7 @@ export function splitCommon(dist, sourceFolder) {
   const later = new Set(common.map((module) => module.id).filter((id) => !first.has(id)))
 
   const tables = readTables(path.join(sourceFolder, 'i18n/tables'))
-  // Browsers read a long record faster from a text than from code.
+  // Browsers parse a long JSON string faster than an object literal.
   for (const [language, table] of tables) {
     const [module] = modulesOf(files.get(find(language)))
     module.code = `__d(function(g,r,i,a,m){m.exports=JSON.parse(${JSON.stringify(JSON.stringify(table))})}`
@@ -204,7 +205,7 @@ export function splitCommon(dist, sourceFolder) {
   const chunks = new Map(
     [...files].filter(([file]) => ![runtimeFile, commonFile, entryFile, appFile].includes(file)),
   )
-  // What was common needed no file of its own, even where it is asked for later only. Now it does.
+  // Shared modules had no chunk of their own, not even those that are only imported later. The latter need one now.
   for (const module of all.values()) {
     for (const id of module.later) {
       if (module.paths[id] || !later.has(id)) continue
@@ -229,10 +230,11 @@ export function splitCommon(dist, sourceFolder) {
   for (const [file, parts] of chunks) {
     const wanted = new Set(wants.get(file).map((id) => groupOf.get(id)))
     const groups = sharedGroups.filter((group) => wanted.has(group))
-    // These come beside the page's first files and may be called before any other file is there.
+    // The conversion to traditional Chinese is loaded with the first scripts, and may be called before any other chunk
+    // exists: its chunk must contain all its dependencies.
     const isAlone = modulesOf(parts).includes(traditional)
     if (groups.length && !isAlone) needs[address + file] = groups.map((group) => address + sharedFile(group))
-    // A module that few screens use is simply part of each; the first copy that arrives counts.
+    // Modules that few chunks need are copied into each of them. The first copy that loads is used.
     const copies = wants.get(file).filter((id) => isAlone || !groupOf.has(id))
     output.set(file, `${textOf(parts).trimEnd()}\n${textOf(copies.map((id) => all.get(id)))}`)
   }
@@ -240,7 +242,7 @@ export function splitCommon(dist, sourceFolder) {
     const ids = [...later].filter((id) => groupOf.get(id) === group)
     output.set(sharedFile(group), textOf(ids.map((id) => all.get(id))))
   }
-  // The first file asks for what the first screen shows, while the others are still on their way.
+  // The first script sends the requests for the first screen while the other scripts are still loading.
   const asking = [...all.values()].find(({ code }) => code.includes(`e.${firstCall}=`))
   if (!asking) throw new Error(`no module offers ${firstCall}`)
   const neededToAsk = neededBy([asking.id])
@@ -251,10 +253,11 @@ export function splitCommon(dist, sourceFolder) {
   )
   output.set(startFiles[0], `${toAsk}__r(${asking.id}).${firstCall}();\n`)
   output.set(startFiles[1], theRest)
-  // The call that starts it all has a short file of its own: browsers read a whole file again for a line number in it.
+  // The call that starts the app is in a short file of its own: to find the line number of a call, browsers read its
+  // whole file again.
   output.set(entryFile, textOf(files.get(entryFile).filter((part) => !(part instanceof Module))))
-  // Chunks know each other by plain names; only the runtime knows under which name each is stored. Files are cached
-  // for good, so the stored name follows the content, and members load anew just what has changed.
+  // Chunks refer to each other by plain names. Only the runtime script knows the names under which they are stored,
+  // which contain a hash of the content. So files can be cached forever, and members only download what has changed.
   const plain = plainNames([...output.keys()])
   const hashed = /[\w.-]+-[0-9a-f]{32}\.js/g
   const withPlainNames = (text) =>

@@ -2,13 +2,13 @@ import { checkBackground } from './backgrounds.mjs'
 import { crescent, shopMark } from './marks.mjs'
 import { circle, gradient, icon, mix, picture, put, rect } from './shapes.mjs'
 
-/** What the phone itself shows (app icon, first screen), and the pictures that a tenant keeps on its servers. */
+/** App icon, splash screen and favicon, and the images that a tenant keeps on its servers. */
 export function appPictures(theme) {
   const accent = theme.themeDarkActiveColor
   const warm = theme.themeDarkActiveColor4
   const [run, paint] = gradient(mix(accent, '#ffffff', 0.18), mix(accent, '#102a6b', 0.25))
 
-  /** Fills the whole square; phones cut its corners themselves. */
+  /** Fills the whole square, since phones round the corners themselves. */
   const launcher = (part) => {
     const edge = (1024 * (1 - part)) / 2
     const ground = run + rect(0, 0, 1024, 1024, 0, paint) + circle(880, 120, 460, '#fff', 'opacity=".07"')

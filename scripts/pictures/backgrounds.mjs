@@ -1,13 +1,13 @@
 import { circle, gradient, mix, trace, picture, put, rect, rounded } from './shapes.mjs'
 
-// Backgrounds are light, so that the app's dark texts read on all of them.
+// Backgrounds are light, so that dark text is readable on all of them.
 
-/** Wide soft rings that give a plain gradient some depth. */
+/** Soft circles, which give a plain gradient some depth. */
 const glow = (x, y, radius, opacity = 0.28) =>
   circle(x, y, radius, '#fff', `opacity="${opacity}"`) +
   circle(x, y, radius * 0.62, '#fff', `opacity="${opacity}"`)
 
-/** From a tint of the colour at the top into the page's own colour at the bottom. */
+/** A gradient from a tint of the colour to the background colour of the screens. */
 function header(theme, width, height, colour, more = '') {
   const [run, paint] = gradient(mix(colour, '#ffffff', 0.72), theme.themeBgColor, { across: 0 })
   return picture(width, height, run + rect(0, 0, width, height, 0, paint) + more)
@@ -18,7 +18,7 @@ function card(width, height, from, to, more) {
   return picture(width, height, run + rounded(width, height, 12, rect(0, 0, width, height, 0, paint) + more))
 }
 
-/** A ticket with a half-round notch in the upper and the lower edge where it would be torn. */
+/** A coupon, with notches at the top and at the bottom where its stub would be torn off. */
 function ticket(width, height, tear, colour, stub) {
   const r = 12
   const notch = 7
@@ -137,7 +137,7 @@ export function backgrounds(theme) {
       theme,
       put('lucide/package', { x: 29.5, y: 29.5, size: 40, colour: theme.themeIconColor, line: 1.5 }),
     ),
-    // Drawn in one colour: a ground would hide the box.
+    // Screens show this image in a single colour: a background would hide the box.
     'theme/pyk/packageempty.png': picture(
       52,
       52,
@@ -212,7 +212,7 @@ function updateBand(accent) {
   )
 }
 
-/** Carries the new version: a parcel where others have a window. */
+/** A rocket for the update dialog, with a parcel in place of the window. */
 function rocket(accent, warm) {
   const outline = mix(accent, '#ffffff', 0.15)
   const line = `stroke="${outline}" stroke-width="2" stroke-linejoin="round"`

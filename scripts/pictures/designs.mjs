@@ -1,6 +1,6 @@
 import { circle, gradient, mix, picture, put, rect, trace } from './shapes.mjs'
 
-// Pictures for the shop's page designs. Their texts are elements of the design, so that they can be translated.
+// Images for the shop's page designs. They contain no text: texts are elements of the design and can be translated.
 
 const glow = (x, y, radius, opacity) =>
   circle(x, y, radius, '#fff', `opacity="${opacity}"`) +
@@ -13,7 +13,7 @@ const route = (d, colour, opacity) =>
     `stroke="${colour}" stroke-opacity="${opacity}" stroke-width="2" stroke-dasharray="1 7" stroke-linecap="round"`,
   )
 
-/** A parcel that smiles, `size` wide. */
+/** A smiling parcel, `size` points wide. */
 function parcel(x, y, size, accent, warm, turn = 0) {
   const pen = `stroke="${mix(accent, '#000000', 0.12)}" stroke-width="2" stroke-linejoin="round" stroke-linecap="round"`
   const body =
@@ -39,7 +39,7 @@ function top(theme) {
   )
 }
 
-/** The sign-in card covers what lies below its 175th point. */
+/** The sign-in card covers everything below 175 points. */
 function loginTop(theme) {
   const accent = theme.themeDarkActiveColor
   const [run, paint] = gradient(mix(accent, '#ffffff', 0.78), theme.themeBgColor, { across: 0 })

@@ -1,4 +1,4 @@
-// Every picture by its file. A tenant changes its look here and in src/config/theme.ts.
+// All images by file. To change a tenant's look, edit the files here and src/config/theme.ts.
 import { appPictures } from './appPictures.mjs'
 import { backgrounds } from './backgrounds.mjs'
 import { designs } from './designs.mjs'

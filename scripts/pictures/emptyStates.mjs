@@ -1,6 +1,6 @@
 import { circle, mix, trace, picture, rect } from './shapes.mjs'
 
-// One family: something from the member's day that smiles, in front of a soft cloud.
+// All in one style: a smiling everyday object in front of a soft cloud.
 
 const width = 175
 const height = 130

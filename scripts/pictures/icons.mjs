@@ -1,6 +1,6 @@
 import { badge, circle, gradient, icon, trace, picture, put, rect } from './shapes.mjs'
 
-/** Icons of one colour. Most screens give them their own colour, so that each works as a plain shape too. */
+/** Icons in one colour. Most screens set a colour of their own, so that each icon must be recognisable by its shape. */
 export function icons(theme) {
   const ink = '#333333'
   const accent = theme.themeDarkActiveColor
@@ -87,7 +87,7 @@ export function icons(theme) {
     const mask = `<mask id="open"><g fill="#fff" stroke="#fff">${shape}</g><g fill="none" stroke="#000">${cut}</g></mask>`
     return `<g stroke-width="2" stroke-linecap="round" stroke-linejoin="round">${mask}</g><rect width="24" height="24" fill="currentColor" mask="url(#open)"/>`
   }
-  /** A filled shape with its inner lines left open, so that it stays readable in any single colour. */
+  /** A filled shape with cut-out inner lines, which stays recognisable in any single colour. */
   const solid = (colour, shape, cut) => picture(24, 24, `<g color="${colour}">${hole(shape, cut)}</g>`)
   const tick = '<path d="m8 12.5 2.7 2.7L16 9.7"/>'
   const pin =
@@ -139,7 +139,7 @@ export function icons(theme) {
     'icons/rainbow.png': rainbow(theme),
   })
 
-  // White, for the coloured badge that the screen draws beneath them.
+  // White, since the screen shows them on a coloured badge.
   const flows = { 13: 'arrow-down-to-line', 14: 'shopping-cart', 15: 'undo-2', 16: 'truck', 19: 'percent' }
   for (const [type, name] of Object.entries(flows)) {
     drawn[`theme/pyk/flow-change-type/${type}.png`] = icon(`lucide/${name}`, '#ffffff')

@@ -1,6 +1,6 @@
 import { trace, picture, put, rect, tile } from './shapes.mjs'
 
-/** The marks of marketplaces and of payment and sign-in services, and the shop's own. */
+/** Logos of marketplaces, of payment and sign-in services, and of the shop. */
 export function marks(theme) {
   const accent = theme.themeDarkActiveColor
   const warm = theme.themeDarkActiveColor4
@@ -57,11 +57,16 @@ const tag = (name, colour, tall) =>
       put(name, { x: 4, y: 8 - 12 * tall, width: 24, height: 24 * tall, colour: '#fff' }),
   )
 
-/** The set has this mark as a tile with the sign left open: white beneath it gives the sign its colour. */
+/**
+ * In the icon set, this logo is a tile with a cut-out character. The white area below it gives the character its
+ * colour.
+ */
 const alipay = () =>
   `${rect(3, 3, 26, 26, 3, '#fff')}${put('marks/alipay', { x: -0.16, y: 0, size: 32.3, colour: '#1677ff' })}`
 
-/** The set has this letter in one colour: four fields beneath its outline give it the service's own. */
+/**
+ * The icon set has this letter in one colour. Four areas, clipped to its outline, give it the colours of the service.
+ */
 function google() {
   const letter =
     'M12.48 10.92v3.28h7.84c-.24 1.84-.853 3.187-1.787 4.133-1.147 1.147-2.933 2.4-6.053 2.4-4.827 0-8.6-3.893-8.6-8.72s3.773-8.72 8.6-8.72c2.6 0 4.507 1.027 5.907 2.347l2.307-2.307C18.747 1.44 16.133 0 12.48 0 5.867 0 .307 5.387.307 12s5.56 12 12.173 12c3.573 0 6.267-1.173 8.373-3.36 2.16-2.16 2.84-5.213 2.84-7.667 0-.76-.053-1.467-.173-2.053H12.48z'
@@ -78,7 +83,7 @@ function google() {
   )
 }
 
-/** The shop's mark: a parcel in the arms of a crescent moon. */
+/** The shop's logo: a parcel in a crescent moon. */
 export function crescent(size, moon, box, tape) {
   const body =
     trace('M47.3 16.0A36 36 0 1 0 83.6 57.5 28.5 28.5 0 1 1 47.3 16.0z', moon) +

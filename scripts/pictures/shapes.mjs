@@ -1,11 +1,11 @@
-// The parts that the pictures are put together from. Every length is in points of the finished picture.
+// Building blocks of the images. All lengths are in points of the finished image.
 import fs from 'node:fs'
 import path from 'node:path'
 
 const folder = path.dirname(new URL(import.meta.url).pathname)
 const sources = new Map()
 
-/** Reads one drawing of an icon set: 'lucide/truck' is the file lucide/truck.svg beside this one. */
+/** Reads an icon of an icon set: "lucide/truck" is the file lucide/truck.svg in this folder. */
 function source(name) {
   if (!sources.has(name)) {
     const svg = fs.readFileSync(path.join(folder, `${name}.svg`), 'utf8')
@@ -16,7 +16,7 @@ function source(name) {
   return sources.get(name)
 }
 
-/** One icon of a set in a square; `tint` fills an outlined one with a breath of its colour. */
+/** Places an icon in an image. `tint` is the opacity with which an outlined icon is filled. */
 export function put(
   name,
   { x = 0, y = 0, size = 24, width = size, height = size, colour, tint = 0, line = 2 },
@@ -28,13 +28,13 @@ export function put(
   return `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="${box}" ${paint} color="${colour}">${body}</svg>`
 }
 
-/** A finished picture: its size on screen and what is in it. */
+/** An image: its size on the screen and its SVG content. */
 export const picture = (width, height, body) => ({ width, height, body })
 
 export const icon = (name, colour, { size = 24, ...rest } = {}) =>
   picture(size, size, put(name, { size, colour, ...rest }))
 
-/** A straight colour run; gives the definition and the paint that refers to it. One for each picture. */
+/** A linear gradient. Returns its definition and the `fill` that refers to it. Only one per image. */
 export function gradient(from, to, { across = 1 } = {}) {
   const stops = `<stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/>`
   return [
@@ -49,11 +49,11 @@ export const circle = (x, y, radius, fill, more = '') =>
   `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" ${more}/>`
 export const trace = (d, fill = 'none', more = '') => `<path d="${d}" fill="${fill}" ${more}/>`
 
-/** Cuts the corners of whatever lies on a card. */
+/** Clips the content of a card to its rounded corners. */
 export const rounded = (width, height, radius, content) =>
   `<clipPath id="card">${rect(0, 0, width, height, radius, '#000')}</clipPath><g clip-path="url(#card)">${content}</g>`
 
-/** The mark of a shop or a payment service: white on a rounded tile of the service's colour. */
+/** The logo of a shop or a payment service: white on a rounded tile in the colour of the service. */
 export function tile(name, colour, { size = 40, part = 0.6, mark = '#fff', height = 1 } = {}) {
   const width = size * part
   const tall = width * height
@@ -61,7 +61,7 @@ export function tile(name, colour, { size = 40, part = 0.6, mark = '#fff', heigh
   return picture(size, size, rect(0, 0, size, size, size * 0.24, colour) + put(name, { ...at, colour: mark }))
 }
 
-/** A round badge with a white icon. */
+/** A white icon on a round badge. */
 export const badge = (name, colour, { size = 24, part = 0.6, mark = '#fff' } = {}) =>
   picture(
     size,
@@ -70,7 +70,7 @@ export const badge = (name, colour, { size = 24, part = 0.6, mark = '#fff' } = {
       put(name, { x: (size * (1 - part)) / 2, y: (size * (1 - part)) / 2, size: size * part, colour: mark }),
   )
 
-/** Mixes two colours; `share` is the part of the second. */
+/** Mixes two hex colours. `share` is the proportion of the second one. */
 export function mix(first, second, share) {
   const parts = (colour) => {
     const hex = colour.slice(1)

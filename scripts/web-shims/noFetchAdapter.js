@@ -1,2 +1,2 @@
-/** Every browser has what the page sends its requests with. */
+/** Replaces the `fetch` adapter of axios: all browsers have `XMLHttpRequest`. */
 export const getFetch = () => false
