@@ -5,24 +5,25 @@ import defaults from './src/config/appDefaults.json'
 import version from './src/config/version.json'
 import type { NonChineseLanguage } from './src/i18n/language'
 
-// Builds name a setting that they leave open by an empty text.
+// Builds pass an empty string for settings that are not set.
 const scheme = process.env.EXPO_PUBLIC_URL_SCHEME || defaults.urlScheme
 const appId = process.env.APP_ID || 'app.member.client'
 
 const { getMainActivityOrThrow, getMainApplicationOrThrow } = AndroidConfig.Manifest
 
-/** What the generated manifest of Android lacks. */
+/** Changes the generated Android manifest. */
 const withManifest = (config: ExpoConfig) =>
   withAndroidManifest(config, (native) => {
     const { modResults } = native
-    // Shops' texts and pages still name pictures without TLS; Android shows none of them unless the app says so.
+    // Some texts and page designs of shops contain image URLs without TLS, which Android blocks by default.
     getMainApplicationOrThrow(modResults).$['android:usesCleartextTraffic'] = 'true'
-    // A new font size of the phone started the screens anew, and a half-filled form was gone. A new display size
-    // (`density`) still does: React Native would leave some texts at their old size, and cut amounts.
+    // Without `fontScale`, a changed font size restarts the screens and discards what the member has entered. A changed
+    // display size (`density`) still does so: React Native would keep the old size of some texts and cut off amounts.
     const activity = getMainActivityOrThrow(modResults).$
     const changes = activity['android:configChanges']?.split('|') ?? []
     activity['android:configChanges'] = [...new Set([...changes, 'fontScale'])].join('|')
-    // The permission for the camera implies these, and the store hides the app from devices without one at the back.
+    // The camera permission implies these features. If they were required, the store would hide the app from devices
+    // without a rear camera.
     modResults.manifest['uses-feature'] = ['camera', 'camera.autofocus'].map((name) => ({
       $: { 'android:name': `android.hardware.${name}`, 'android:required': 'false' },
     }))
@@ -42,7 +43,7 @@ const config: ExpoConfig = {
     supportsTablet: true,
     infoPlist: {
       LSApplicationQueriesSchemes: ['weixin', 'alipays', 'taobao', 'line'],
-      // Pages and pictures inside web views may come without TLS; the app's own requests may not.
+      // Sites and images in web views may be loaded without TLS, but not the requests of the app itself.
       NSAppTransportSecurity: { NSAllowsLocalNetworking: true, NSAllowsArbitraryLoadsInWebContent: true },
     },
   },
@@ -50,8 +51,8 @@ const config: ExpoConfig = {
     package: appId,
     versionCode: version.number,
     adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#ffffff' },
-    // Libraries and the template ask for these; the client needs neither the whole album nor other apps' screens, and
-    // Android's camera records the sound of its videos itself.
+    // Requested by libraries and by the template, but not needed: the app neither reads the whole album nor draws over
+    // other apps, and Android's camera app records the sound of videos itself.
     blockedPermissions: [
       'android.permission.READ_MEDIA_IMAGES',
       'android.permission.READ_MEDIA_VIDEO',
@@ -61,7 +62,7 @@ const config: ExpoConfig = {
       'android.permission.RECORD_AUDIO',
     ],
   },
-  // What the system asks for in the app's name, and its own dialogs, in the member's language.
+  // Translations of permission prompts and other system dialogs.
   locales: {
     en: './assets/app/locales/en.json',
     'zh-Hans': './assets/app/locales/zh-Hans.json',
@@ -72,7 +73,7 @@ const config: ExpoConfig = {
     bundler: 'metro',
     output: 'single',
     favicon: './assets/app/favicon.png',
-    // What search engines and shared links say of the page.
+    // Shown by search engines and in link previews.
     description: '在中國各大購物網站買東西，寄到倉庫，合併包裹後送回家。',
   },
   plugins: [

@@ -1,6 +1,7 @@
 const expo = require('eslint-config-expo/flat')
 
-// The rooms of the house, from the ground up: a file imports from its own room and from those before it.
+// The layers in `src`, lowest first (see docs/architecture.md): a file only imports from its own layer and from lower
+// ones.
 const rooms = [
   'base',
   'config',

@@ -7,18 +7,18 @@ import { initLanguage } from '@/i18n/language'
 import { installChunkLoader } from '@/platform/chunkLoader'
 import { drawRoot } from '@/platform/root'
 
-// The texts of the language in force and the root view arrive side by side, and what the view needs from the back end
-// is asked for as soon as it can be. Nothing is drawn before texts and view are there.
+// Translations, root view and the first requests to the back end load at the same time. Nothing is rendered before
+// translations and root view have loaded.
 prefetchShop()
 installChunkLoader()
 
 let App: ComponentType | undefined
-/** Whoever waits longer than this for the shop's records sees that they are on their way. */
+/** Time in ms to wait for the shop's records. After that, the app is shown with a loading indicator. */
 const patience = 800
 
 const loading = retryImport(async () => {
   const [start] = await Promise.all([
-    // The shop's records load beside the texts; only what follows waits for them.
+    // The records load in parallel to the translations.
     import('@/app/App').then((file) => ({ App: file.App, records: file.startAhead() })),
     initLanguage(),
   ])
@@ -32,6 +32,6 @@ function Root() {
   return isThere && App ? createElement(App) : null
 }
 
-// Phones ask for the root at once; the page draws it when there is something to see.
+// Native apps need the root view at once. The web app renders it when there is something to show.
 if (Platform.OS === 'web') loading.then(() => drawRoot(Root))
 else drawRoot(Root)

@@ -7,9 +7,9 @@ const shared = {
   ],
 }
 
-// name.test.ts runs once; name.native.test.tsx on both phones; name.web.test.tsx as the page.
+// `name.test.ts` runs once, `name.native.test.tsx` for iOS and for Android, `name.web.test.tsx` for the web.
 module.exports = {
-  // Screens load their code on first use; the first time may take a while on a busy machine.
+  // Screens load their code on first use, which can take long on a busy machine.
   testTimeout: 30_000,
   projects: [
     {

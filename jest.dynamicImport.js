@@ -1,4 +1,4 @@
-/** Jest runs CommonJS: what the app imports later is required later there. */
+/** Jest runs CommonJS: turns `import()` into a `require` that runs later. */
 module.exports = ({ template }) => {
   const load = template.expression('Promise.resolve().then(() => WHOLE(require(SOURCE)))')
   return {

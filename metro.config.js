@@ -4,17 +4,17 @@ const { getDefaultConfig } = require('expo/metro-config')
 
 const config = getDefaultConfig(__dirname)
 
-// Settings are written into the compiled files, so a build with others must not take these up again.
+// Settings become part of the compiled files: a build with other settings must not use this cache.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
 config.cacheVersion = JSON.stringify(settings.sort())
 
-// Chinese and Japanese texts take half the room as they are.
+// Without escapes, Chinese and Japanese texts take half the space.
 const minifier = config.transformer.minifierConfig
 minifier.output = { ...minifier.output, ascii_only: false }
 minifier.compress = { ...minifier.compress, passes: 2 }
 
-// What some packages take up as a whole, though they use little of it: all views of the platform, long lists, a second
-// way to send requests. The page gets the part that is used.
+// On the web, replaces modules of which some packages import everything but use little: all views of react-native-web,
+// long lists, and a second way to send requests. The replacements export only what is used.
 const lighter = [
   [/@react-navigation\/stack\/.*InteractionManager\.js$/, 'react-native-web/dist/index', 'interactions.js'],
   [/@shopify\/flash-list\//, 'react-native-web/dist/index', 'listViews.js'],
@@ -30,7 +30,7 @@ config.resolver.resolveRequest = (context, name, platform) => {
   return { type: 'sourceFile', filePath: path.join(__dirname, 'scripts/web-shims', found[2]) }
 }
 
-// The stand-in back ends answer inside the development server: one process, one origin.
+// Runs the mock server inside the development server, so that both have the same origin.
 config.server.enhanceMiddleware = (metro) => {
   require('tsx/cjs')
   const { mockServerMiddleware } = require('./devserver/middleware.ts')

@@ -1,4 +1,4 @@
-// Sends the payment form that the client has read from the shop's answer.
+// Submits the form with which the shop's back end starts a payment. The app passes it in the URL.
 ;(function () {
   const { url, method, data } = JSON.parse(new URLSearchParams(location.search).get('fetchConfig') || '{}')
   const target = new URL(url, location.href)

@@ -1,4 +1,4 @@
-// Pages on which a member lands after paying with an outside provider.
+// Script of the pages on which members arrive after paying at a provider.
 ;(function () {
   const texts = {
     en: {
@@ -39,7 +39,10 @@
   const { [outcome]: title, hint, back } = texts[key]
   const query = new URLSearchParams(location.search)
 
-  /** The way back into the app, as the app itself sends it. Any other address could lead members anywhere. */
+  /**
+   * Returns the link back to the native app. Accepts only the exact form that the app itself sends: other URLs could
+   * lead members anywhere.
+   */
   function appAddress() {
     const [address, scheme] =
       /^([a-z][a-z\d+.-]*):\/\/to_launch:8080\/openApp$/i.exec(query.get('appScheme')) || []
