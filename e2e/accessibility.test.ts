@@ -5,7 +5,7 @@ import { test } from 'node:test'
 import { visit } from './browser'
 
 // The ten most used screens, each with a text that appears once its data has loaded.
-const pages = {
+const screens = {
   '/': 'Ready to ship',
   '/pages/mall/tb/goods/TbGoodsDetail?id=9101&itemId=9101': 'Add to Cart',
   '/pages/mall/CartList': 'Low canvas shoes',
@@ -37,7 +37,7 @@ test('the ten most used screens are accessible', async () => {
   await signIn()
   const checker = readFileSync(require.resolve('axe-core'), 'utf8')
   const barriers: Record<string, string[]> = {}
-  for (const [path, text] of Object.entries(pages)) {
+  for (const [path, text] of Object.entries(screens)) {
     await open(path)
     await page.getByText(text).first().waitFor()
     await page.waitForLoadState('networkidle')

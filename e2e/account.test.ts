@@ -6,7 +6,7 @@ import { visit, type Visit } from './browser'
 const signInPage = '/pages/loginSon/qzlogin'
 
 /** Actions of a member on the account screens. */
-function hands({ page, dev }: Visit) {
+function actionsOn({ page, dev }: Visit) {
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   const see = (text: string) => page.getByText(text, { exact: true }).first().waitFor()
   return {
@@ -40,7 +40,7 @@ function hands({ page, dev }: Visit) {
 test('a visitor registers, signs in from the success screen, signs out and in again', async () => {
   const visitor = await visit()
   const { page, open } = visitor
-  const { button, see, fill, agree, enterImageCode, choose, closeAlert, sent } = hands(visitor)
+  const { button, see, fill, agree, enterImageCode, choose, closeAlert, sent } = actionsOn(visitor)
   await open(signInPage)
   await page.getByRole('tab', { name: 'Register' }).click()
   await fill('Account', 'newbie')
@@ -85,7 +85,7 @@ test('a visitor registers, signs in from the success screen, signs out and in ag
 test('a failed sign-in shows the reason, keeps the input and can be repeated', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
-  const { button, fill, agree, enterImageCode, closeAlert, sent } = hands(visitor)
+  const { button, fill, agree, enterImageCode, closeAlert, sent } = actionsOn(visitor)
   await open(signInPage)
   await agree()
   await button('Login').click()
@@ -98,12 +98,12 @@ test('a failed sign-in shows the reason, keeps the input and can be repeated', a
   await button('Login').waitFor()
   assert.deepEqual(await sent('auth/login'), [])
 
-  const refusals: [object, string][] = [
+  const failures: [object, string][] = [
     [{ body: { success: false, msg: 'Wrong password' } }, 'Wrong password'],
     [{ body: { success: false } }, 'Login failed'],
     [{ status: 500 }, 'Login failed'],
   ]
-  for (const [fault, text] of refusals) {
+  for (const [fault, text] of failures) {
     await dev('/dev/fault', { path: 'auth/login', ...fault })
     await button('Login').click()
     await enterImageCode()
@@ -123,7 +123,7 @@ test('a failed sign-in shows the reason, keeps the input and can be repeated', a
 test('a visitor verifies a phone number by SMS and registers with the selected country codes', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
-  const { button, see, fill, agree, enterImageCode, choose, sent } = hands(visitor)
+  const { button, see, fill, agree, enterImageCode, choose, sent } = actionsOn(visitor)
   await dev('/dev/shop', { openSmsVerify: 1, defaultPhoneFix: '886' })
   await open(signInPage)
   await agree()

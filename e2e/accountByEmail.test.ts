@@ -7,7 +7,7 @@ const signInPage = '/pages/loginSon/qzlogin'
 const settingsPage = '/pages/personalSon/SetInfo'
 
 /** Actions of a member on the account screens. */
-function hands({ page, dev }: Visit) {
+function actionsOn({ page, dev }: Visit) {
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
   return {
     button,
@@ -28,7 +28,7 @@ function hands({ page, dev }: Visit) {
 test('a member signs in with a code sent by e-mail, after giving consent', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
-  const { button, see, fill, closeAlert, sent } = hands(visitor)
+  const { button, see, fill, closeAlert, sent } = actionsOn(visitor)
   await dev('/dev/shop', { isEmailReg: true })
   await open(signInPage)
   // In these shops accounts are e-mail addresses, which can be long.
@@ -65,7 +65,7 @@ test('a member signs in with a code sent by e-mail, after giving consent', async
 test('a visitor registers by e-mail with a code for the corrected address, and returns to the screen they came from', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
-  const { button, see, fill, closeAlert, sent } = hands(visitor)
+  const { button, see, fill, closeAlert, sent } = actionsOn(visitor)
   await dev('/dev/shop', { isEmailReg: true })
   await open('/pages/collectiveTransport/ParcelList')
   await button('Login').click()
@@ -120,7 +120,7 @@ test('a visitor registers by e-mail with a code for the corrected address, and r
 test('a member resets a forgotten password once, and signs in with the new one', async () => {
   const visitor = await visit()
   const { page, open, dev } = visitor
-  const { button, see, fill, sent } = hands(visitor)
+  const { button, see, fill, sent } = actionsOn(visitor)
   await open(signInPage)
   await page.getByRole('checkbox').click()
   await page.getByRole('link', { name: 'Forgot Password?' }).click()
@@ -155,7 +155,7 @@ test('a member resets a forgotten password once, and signs in with the new one',
 test('a member changes name, picture, e-mail address, password, currency and language', async () => {
   const visitor = await visit()
   const { page, open, dev, signIn } = visitor
-  const { button, see, fill, closeAlert, sent } = hands(visitor)
+  const { button, see, fill, closeAlert, sent } = actionsOn(visitor)
   await signIn()
   await open(settingsPage)
 
@@ -227,7 +227,7 @@ test('a member changes name, picture, e-mail address, password, currency and lan
 test('clearing the cache only reports success if it has worked', async () => {
   const visitor = await visit()
   const { page, open, signIn } = visitor
-  const { button, see, closeAlert } = hands(visitor)
+  const { button, see, closeAlert } = actionsOn(visitor)
   await signIn()
   await open(settingsPage)
   const question = 'Are you sure you want to clear all cache data?'
@@ -251,7 +251,7 @@ test('clearing the cache only reports success if it has worked', async () => {
 test('an account is only cancelled with the password and a final confirmation', async () => {
   const visitor = await visit()
   const { page, open, signIn } = visitor
-  const { button, fill, closeAlert } = hands(visitor)
+  const { button, fill, closeAlert } = actionsOn(visitor)
   await signIn()
   await open(settingsPage)
   await button(/^Log out of user/).click()

@@ -5,14 +5,14 @@ import type { Page } from 'playwright-core'
 
 import { visit } from './browser'
 
-const book = '/pages/userPages/address/list'
-const lastCall = async (dev: (path: string) => Promise<any>, path: string) =>
+const addressBook = '/pages/userPages/address/list'
+const lastParam = async (dev: (path: string) => Promise<any>, path: string) =>
   (await dev(`/dev/calls?path=${path}`)).at(-1).body.param
 
 test('a new member adds an address with a region from the address library, and deletes it again', async () => {
   const { page, open, signIn, dev } = await visit()
   await signIn('demo02')
-  await open(book)
+  await open(addressBook)
   await page.getByText('No address added yet').waitFor()
   await page.getByText('Add Address').click()
   await page.getByLabel('Recipient', { exact: true }).fill('林美玲')
@@ -42,7 +42,7 @@ test('a new member adds an address with a region from the address library, and d
 test('the default address only changes once the back end has saved it', async () => {
   const { page, open, signIn, dev } = await visit()
   await signIn()
-  await open(book)
+  await open(addressBook)
   const first = page.getByRole('switch', { name: 'Default Address 王小明' })
   const second = page.getByRole('switch', { name: 'Default Address 王大華' })
   await second.waitFor()
@@ -58,7 +58,7 @@ test('the default address only changes once the back end has saved it', async ()
 test('an address abroad keeps its region although the address library lacks it', async () => {
   const { page, open, signIn, dev } = await visit()
   await signIn()
-  await open(book)
+  await open(addressBook)
   await page.getByLabel('Press Enter or OK to search Recipient Name').fill('佐藤')
   await page.keyboard.press('Enter')
   await page.getByText('王小明').waitFor({ state: 'detached' })
@@ -69,7 +69,7 @@ test('an address abroad keeps its region although the address library lacks it',
     .waitFor()
   await page.getByText('Save', { exact: true }).click()
   await page.getByText('Save Success').waitFor()
-  const { country, province, city, district, cardTypeCode } = await lastCall(dev, 'addressManage/modify')
+  const { country, province, city, district, cardTypeCode } = await lastParam(dev, 'addressManage/modify')
   assert.deepEqual(
     [country, province, city, district, cardTypeCode],
     ['日本', '東京都', '港区', '芝公園', '2'],
@@ -93,15 +93,15 @@ test('a member saves a smart cabinet as a shipping address', async () => {
   await page.getByText('View Address List').click()
   await page.getByText('Self Pickup').click()
   await page.getByText('中國臺灣 高雄市 高雄市 三多四路21號').waitFor()
-  assert.equal((await lastCall(dev, 'addressManage/add')).ztAddrSiteCode, 'KHH01')
+  assert.equal((await lastParam(dev, 'addressManage/add')).ztAddrSiteCode, 'KHH01')
 })
 
 test('a reloaded address form does not show the address that was opened in another tab', async () => {
   const { page, open, signIn } = await visit()
   await signIn()
-  await open(book)
-  const openAddress = async (tab: Page, at: number) => {
-    await tab.getByRole('button', { name: 'Edit Address' }).nth(at).click()
+  await open(addressBook)
+  const openAddress = async (tab: Page, index: number) => {
+    await tab.getByRole('button', { name: 'Edit Address' }).nth(index).click()
     await tab.getByLabel('Mobile Number').waitFor()
   }
   await openAddress(page, 0)

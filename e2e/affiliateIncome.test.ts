@@ -11,7 +11,7 @@ const pathsOf = (calls: { path: string }[]) => calls.map(({ path }) => path.spli
 const bodiesOf = (calls: { body: any }[]) => calls.map(({ body }) => body)
 
 /** Waits for an alert and closes it. */
-async function dismiss(page: Page, text: string | RegExp) {
+async function closeAlert(page: Page, text: string | RegExp) {
   const alert = page.getByRole('alertdialog').filter({ hasText: text })
   await alert.getByRole('button', { name: 'OK' }).click()
   await alert.waitFor({ state: 'detached' })
@@ -21,15 +21,15 @@ test('a member links one withdrawal account by SMS code, and a failed withdrawal
   const { page, open, dev, signIn } = await visit()
   await signIn('demo02')
   await open(`${mall}/income/IncomeIndex`)
-  const sure = page.getByRole('button', { name: 'OK' })
+  const confirm = page.getByRole('button', { name: 'OK' })
   await page.getByText('0¥', { exact: true }).waitFor()
   await page.getByText('Withdraw Immediately').click()
-  await sure.click()
+  await confirm.click()
   await page.getByText('Please enter your name', { exact: true }).waitFor()
   await page.getByLabel('Name', { exact: true }).fill('陳美玲')
   await page.getByText('Convert to simplified Chinese').click()
   await page.getByLabel('Account', { exact: true }).fill('mei@example.com')
-  await sure.click()
+  await confirm.click()
 
   const code = page.getByLabel('Please enter the graphic verification code')
   const send = page.getByRole('button', { name: 'Get verification code' })
@@ -40,15 +40,15 @@ test('a member links one withdrawal account by SMS code, and a failed withdrawal
   await send.dblclick()
   const message = page.getByLabel('Please enter the verification code')
   await message.fill('000000')
-  await sure.click()
+  await confirm.click()
   await page.getByText('Verification code verification failed').waitFor()
   // Only the latest image code is valid: no new one may be requested between its check and the SMS.
-  const asked = pathsOf(await dev('/dev/calls?path=portal/auth/'))
-  assert.deepEqual(asked.slice(-3), ['validateImgCode', 'sendSmsCode', 'validateSmsCode'])
+  const requests = pathsOf(await dev('/dev/calls?path=portal/auth/'))
+  assert.deepEqual(requests.slice(-3), ['validateImgCode', 'sendSmsCode', 'validateSmsCode'])
 
   await message.fill('123456')
   await dev('/dev/fault', { path: 'saveUserWithdrawal', drop: 'after' })
-  await sure.dblclick()
+  await confirm.dblclick()
   await page.getByText('Update successfully').waitFor()
   await page.getByText('mei@example.com').waitFor()
   assert.deepEqual(bodiesOf(await dev('/dev/calls?path=UserWithdrawal')), [
@@ -73,14 +73,14 @@ test('a member links one withdrawal account by SMS code, and a failed withdrawal
   await page.getByText('Withdraw Immediately').click()
   const amount = page.getByLabel('Please enter withdrawal amount')
   const withdraw = page.getByRole('button', { name: 'Withdraw', exact: true })
-  for (const [typed, answer] of [
+  for (const [typed, expected] of [
     ['1', 'Please enter correct withdrawal amount'],
     ['128.51', 'Available balance is incorrect'],
     ['100', 'Operation Failed'],
   ]) {
     await amount.fill(typed)
     await withdraw.click()
-    await page.getByText(answer).waitFor()
+    await page.getByText(expected).waitFor()
   }
   assert.equal(await amount.inputValue(), '100')
   assert.equal(await page.getByText('Review Approved').count(), 0)
@@ -121,12 +121,12 @@ test('a member views income by day, month and year, and filters orders', async (
   await page.getByText('Settled Time').first().waitFor()
   const bodies = bodiesOf(await dev('/dev/calls?path=orderPageList'))
   const paging = { pageNo: 0, pageSize: 20 }
-  const whole = { orderByKey: '', orderSource: '', orderCategory: '', settledStatus: '22', ...paging }
+  const allOrders = { orderByKey: '', orderSource: '', orderCategory: '', settledStatus: '22', ...paging }
   assert.deepEqual(bodies, [
-    whole,
-    { ...whole, orderSource: '2', orderCategory: '1' },
-    { ...whole, orderSource: '2', orderCategory: '1', orderByKey: '123' },
-    whole,
+    allOrders,
+    { ...allOrders, orderSource: '2', orderCategory: '1' },
+    { ...allOrders, orderSource: '2', orderCategory: '1', orderByKey: '123' },
+    allOrders,
   ])
 })
 
@@ -142,22 +142,22 @@ test('an agent withdraws commission exactly once, to the balance or to Alipay, a
   await page.getByText('NT$100', { exact: true }).waitFor()
   const amount = page.getByLabel('Enter withdrawal amount')
   const withdraw = page.getByRole('button', { name: 'Withdraw Now' })
-  const answered = (text: string | RegExp) => dismiss(page, text)
+  const expectAlert = (text: string | RegExp) => closeAlert(page, text)
   const sent = async (path: string) => bodiesOf(await dev(`/dev/calls?path=withdrawalManage/${path}`))
 
-  for (const [typed, answer] of [
+  for (const [typed, expected] of [
     ['.', 'Please enter or select correct amount'],
     ['1.2.3', 'Please enter or select correct amount'],
     ['100.01', 'Entered amount exceeds withdrawable balance'],
   ]) {
     await amount.fill(typed)
     await withdraw.click()
-    await answered(answer)
+    await expectAlert(expected)
   }
   await amount.fill('-5')
   assert.equal(await amount.inputValue(), '5')
   await withdraw.dblclick()
-  await answered('Submit successfully')
+  await expectAlert('Submit successfully')
   await page.getByText('NT$95', { exact: true }).waitFor()
   assert.deepEqual(await sent('applyToBalance'), [{ param: { extractAmount: 5 } }])
   await page.goBack()
@@ -167,7 +167,7 @@ test('an agent withdraws commission exactly once, to the balance or to Alipay, a
   await amount.fill('10')
   await dev('/dev/fault', { path: 'applyToBalance', drop: 'after' })
   await withdraw.click()
-  await answered('Submit successfully')
+  await expectAlert('Submit successfully')
   await page.getByText('NT$85', { exact: true }).waitFor()
   // The request is lost: no money has moved, and the field keeps the amount.
   await amount.fill('20')
@@ -175,20 +175,20 @@ test('an agent withdraws commission exactly once, to the balance or to Alipay, a
   await withdraw.click()
   // The request could still arrive for ten seconds.
   await page.getByText(/Network error/).waitFor({ timeout: 30_000 })
-  await answered(/Network error/)
+  await expectAlert(/Network error/)
   await page.getByText('NT$85', { exact: true }).waitFor()
   await withdraw.click()
-  await answered('Submit successfully')
+  await expectAlert('Submit successfully')
   await page.getByText('NT$65', { exact: true }).waitFor()
 
   await page.getByRole('radio', { name: 'Transfer to Alipay' }).click()
   await amount.fill('30')
   await dev('/dev/fault', { path: 'api/mall/user/withdrawalManage/apply', drop: 'after' })
   await withdraw.click()
-  await answered('Submit successfully')
+  await expectAlert('Submit successfully')
   await amount.fill('5')
   await withdraw.click()
-  await answered('A withdrawal is being reviewed already')
+  await expectAlert('A withdrawal is being reviewed already')
   const application = { extractType: '1', extractServiceFeeAmount: '', extractRemarks: '' }
   assert.deepEqual(
     (await sent('apply')).filter(({ param }) => param.extractType),
@@ -201,8 +201,8 @@ test('an agent withdraws commission exactly once, to the balance or to Alipay, a
   await page.getByText('Withdrawal Details').click()
   await page.getByText('Pending Review').waitFor()
   await page.getByText('- NT$5.00').waitFor()
-  const waiting = await page.getByText(/^TX/).first().textContent()
-  await dev('/dev/review', { id: waiting, approve: false, reason: 'Wrong name' })
+  const orderCode = await page.getByText(/^TX/).first().textContent()
+  await dev('/dev/review', { id: orderCode, approve: false, reason: 'Wrong name' })
   await page.reload()
   await page.getByText('Wrong name').waitFor()
   await open('/ProxyWithdrawal')
@@ -218,13 +218,13 @@ test('an agent without an Alipay account is asked to link one first', async () =
   await page.getByRole('radio', { name: 'Transfer to Alipay' }).click()
   await page.getByLabel('Enter withdrawal amount').fill('50')
   await page.getByRole('button', { name: 'Withdraw Now' }).click()
-  await dismiss(page, 'Please complete Alipay information')
+  await closeAlert(page, 'Please complete Alipay information')
   await page.getByLabel('Name', { exact: true }).fill('Lin')
   await page.getByLabel('Account', { exact: true }).fill('lin@example.com')
   await page.getByRole('button', { name: 'OK' }).dblclick()
-  await dismiss(page, 'Update successfully')
+  await closeAlert(page, 'Update successfully')
   await page.getByRole('button', { name: 'Withdraw Now' }).click()
-  await dismiss(page, 'The withdrawal has been applied for')
+  await closeAlert(page, 'The withdrawal has been applied for')
   assert.equal((await dev('/dev/calls?path=saveUserWithdrawal')).length, 1)
 
   // The account has been changed in another tab: correcting the name must not restore the former account.
@@ -233,7 +233,7 @@ test('an agent without an Alipay account is asked to link one first', async () =
   await page.getByText('Set Alipay').click()
   await page.getByLabel('Name', { exact: true }).fill('Lin Mei')
   await page.getByRole('button', { name: 'OK' }).click()
-  await dismiss(page, 'Update successfully')
+  await closeAlert(page, 'Update successfully')
   const [update] = bodiesOf(await dev('/dev/calls?path=updateUserWithdrawal'))
   assert.deepEqual([update.realName, update.account], ['Lin Mei', 'new@example.com'])
 })
@@ -251,7 +251,7 @@ test('the saved poster is the visible one, with the QR code of the member', asyn
   const download = page.waitForEvent('download')
   await page.getByRole('button', { name: 'download' }).click()
   const file = await readFile(await (await download).path())
-  await dismiss(page, 'Saved successfully')
+  await closeAlert(page, 'Saved successfully')
 
   // Pixels of the background, of the white box around the QR code, and of the QR code itself.
   const [ground, box, code] = await page.evaluate(async (data) => {

@@ -10,22 +10,22 @@ const bodies = async ({ dev }: Visit, path: string) =>
 test('a member finds, saves and shares affiliate goods, and never sees one item under the name of another', async () => {
   const member = await visit()
   const { page, dev, open, signIn } = member
-  const inSight = (text: string) => page.getByText(text).locator('visible=true').first()
+  const visibleText = (text: string) => page.getByText(text).locator('visible=true').first()
   await signIn()
   await open()
   await page.getByRole('tab', { name: 'My' }).click()
-  await inSight('Rebate mall').click()
+  await visibleText('Rebate mall').click()
   await page.getByRole('tab', { name: 'My' }).locator('visible=true').click()
-  await inSight('128.5').waitFor()
+  await visibleText('128.5').waitFor()
   await page.getByRole('tab', { name: 'Rebate Mall' }).click()
-  await inSight('Pinduoduo').click()
+  await visibleText('Pinduoduo').click()
   await page.getByText('Light running shoes').locator('visible=true').nth(1).click()
   await page.getByText('满50元减10元').waitFor()
 
   // Neither an error response nor a second tap changes the star.
   const star = page.getByRole('button', { name: 'Collect' })
-  const refusal = { success: false, msg: '商品不存在' }
-  await dev('/dev/fault', { path: 'insertUserCollect', body: refusal, delay: 1500 })
+  const errorResponse = { success: false, msg: '商品不存在' }
+  await dev('/dev/fault', { path: 'insertUserCollect', body: errorResponse, delay: 1500 })
   await star.dblclick()
   await page.getByText('The item does not exist').waitFor()
   assert.equal(await star.getAttribute('aria-pressed'), 'false')
@@ -37,12 +37,12 @@ test('a member finds, saves and shares affiliate goods, and never sees one item 
     Array(2).fill({ itemId: 'sign-620000000001', source: '3' }),
   )
 
-  const shared = async () => {
+  const copyShareLink = async () => {
     await page.getByRole('button', { name: /^Share/ }).click()
     await page.getByText('Copy Success').waitFor()
     return page.evaluate(() => navigator.clipboard.readText())
   }
-  assert.match(await shared(), /^https:.*sign-620000000001/)
+  assert.match(await copyShareLink(), /^https:.*sign-620000000001/)
   await page.getByRole('button', { name: /^Buy with Coupon/ }).click()
   // Browsers inside chat apps can't open tabs.
   await page.evaluate(() => void (window.open = () => null))
@@ -58,7 +58,7 @@ test('a member finds, saves and shares affiliate goods, and never sees one item 
   await page.getByText('Retry').click()
   await page.getByText('Loose cotton T-shirt').waitFor()
   await page.getByText('10Coupon').waitFor()
-  assert.match(await shared(), /^￥.*620000000014￥$/)
+  assert.match(await copyShareLink(), /^￥.*620000000014￥$/)
 })
 
 test('every page of an affiliate search uses the submitted keyword, at Taobao and at PDD', async () => {

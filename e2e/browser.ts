@@ -18,15 +18,15 @@ export interface Visit {
 
 let browser: Browser | undefined
 /** Cleanup functions of the running test. */
-const ends: (() => Promise<void>)[] = []
+const cleanups: (() => Promise<void>)[] = []
 
 afterEach(async () => {
-  for (const end of ends.splice(0)) await end()
+  for (const cleanup of cleanups.splice(0)) await cleanup()
 })
 after(() => browser?.close())
 
 /** Returns a function that calls the control endpoints of a mock server. */
-export const controlsOf =
+export const createControl =
   (url: string) =>
   async (path: string, body?: object): Promise<any> => {
     const reply = await fetch(url + path, body && { method: 'POST', body: JSON.stringify(body) })
@@ -52,7 +52,7 @@ export async function visit({
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
   })
   const context = await browser.newContext({ viewport: { width, height }, locale: language, hasTouch: true })
-  ends.push(async () => {
+  cleanups.push(async () => {
     await context.close()
     stop()
   })
@@ -68,7 +68,7 @@ export async function visit({
   return {
     page,
     url,
-    dev: controlsOf(url),
+    dev: createControl(url),
     open,
     async signIn(account = 'demo01') {
       const reply = await fetch(`${url}/api/mall/portal/auth/login`, {

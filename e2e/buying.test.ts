@@ -21,7 +21,10 @@ const goods = (
 })
 
 /** Opens the confirmation of two items. */
-async function confirm({ account = 'demo01', ...settings }: { account?: string; language?: string } = {}) {
+async function openConfirmation({
+  account = 'demo01',
+  ...settings
+}: { account?: string; language?: string } = {}) {
   const member = await visit(settings)
   const { page, dev, open, signIn } = member
   await dev('/dev/data', {
@@ -62,7 +65,7 @@ const states = ({ page }: Visit) =>
   })
 
 test('a double click orders and pays two items once, at the price of the quantity just entered', async () => {
-  const member = await confirm()
+  const member = await openConfirmation()
   const { page, dev } = member
   await page.getByText('NT$403').waitFor()
   await page.getByText('16 Xingye 2nd Road, Fuyong (HT501)').waitFor()
@@ -88,16 +91,16 @@ test('a double click orders and pays two items once, at the price of the quantit
 })
 
 test('a payment whose response is lost is found, or the member is asked to check', async () => {
-  for (const [drop, said, state] of [
+  for (const [drop, message, state] of [
     ['after', 'Payment successful', 1],
     ['before', /we do not know yet whether your payment/, 0],
   ] as const) {
-    const member = await confirm()
+    const member = await openConfirmation()
     const { page, dev } = member
     await dev('/dev/fault', { path: 'batchPay', drop })
     await page.getByText('Checkout(2)').click()
     // The request could still arrive for ten seconds.
-    await page.getByText(said).waitFor({ timeout: 30_000 })
+    await page.getByText(message).waitFor({ timeout: 30_000 })
     assert.deepEqual(
       [(await sent(member, 'order-create2')).length, (await sent(member, 'batchPay')).length],
       [1, 1],
@@ -107,7 +110,7 @@ test('a payment whose response is lost is found, or the member is asked to check
 })
 
 test('orders are paid if only the response to their creation is lost, and created again if the request was lost', async () => {
-  const member = await confirm()
+  const member = await openConfirmation()
   const { page, dev } = member
   // An old, unpaid order of the same items at another price.
   const line = (itemId: number, skuId: number) => ({ id: itemId, itemId, skuId, quantity: 1 })
@@ -145,7 +148,7 @@ test('a price that has risen since the confirmation was opened is only paid afte
     // The request is retried once.
     [dearerYuan, 2, 'The amount due in yuan is ¥89.5.'],
   ] as const) {
-    const member = await confirm()
+    const member = await openConfirmation()
     const { page, dev } = member
     await page.getByText('NT$403').waitFor()
     await dev('/dev/data', change)
@@ -159,24 +162,24 @@ test('a price that has risen since the confirmation was opened is only paid afte
 })
 
 test('two tabs that confirm the same items at the same time order and pay them once', async () => {
-  const member = await confirm()
+  const member = await openConfirmation()
   const { page, dev } = member
   const other = await page.context().newPage()
   await other.goto(page.url())
-  const presses = [page, other].map((tab) => tab.getByText('Checkout(2)'))
-  for (const press of presses) await press.waitFor()
+  const buttons = [page, other].map((tab) => tab.getByText('Checkout(2)'))
+  for (const button of buttons) await button.waitFor()
   await dev('/dev/fault', { path: 'order-create2', delay: 500, times: 2 })
-  await Promise.all(presses.map((press) => press.click()))
-  const [bought, refused] = ['Payment successful', 'You have already ordered these goods'].map((text) =>
+  await Promise.all(buttons.map((button) => button.click()))
+  const [success, duplicate] = ['Payment successful', 'You have already ordered these goods'].map((text) =>
     Promise.any([page, other].map((tab) => tab.getByText(text).waitFor())),
   )
-  await Promise.all([bought, refused])
+  await Promise.all([success, duplicate])
   assert.equal((await sent(member, 'order-create2')).length, 1)
   assert.equal((await sent(member, 'batchPay')).length, 1)
 })
 
 test('a member with too little balance returns from the recharge to the unpaid orders', async () => {
-  const member = await confirm({ account: 'demo02', language: 'zh-TW' })
+  const member = await openConfirmation({ account: 'demo02', language: 'zh-TW' })
   const { page } = member
   await page.getByText('去結帳(2)').click()
   await page.getByRole('alertdialog').getByText('前往儲值').click()

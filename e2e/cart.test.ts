@@ -90,10 +90,10 @@ test('an item is found, added to the cart and paid if the back end sends numbers
 test('images that failed to load offline are loaded once the connection is back', async () => {
   const { page, open, signIn } = await visit()
   await signIn()
-  const lost = new Set<string>()
-  const came = new Set<string>()
-  page.on('requestfailed', (request) => lost.add(request.url()))
-  page.on('requestfinished', (request) => came.add(request.url()))
+  const failed = new Set<string>()
+  const loaded = new Set<string>()
+  page.on('requestfailed', (request) => failed.add(request.url()))
+  page.on('requestfinished', (request) => loaded.add(request.url()))
   const pictures = /\.(png|svg)/
   await page.route(pictures, (route) => route.abort('internetdisconnected'))
   await page.addInitScript(
@@ -102,12 +102,12 @@ test('images that failed to load offline are loaded once the connection is back'
   await open('/pages/mall/CartList')
   await page.getByText('Low canvas shoes').waitFor()
   await page.waitForLoadState('networkidle')
-  assert.ok(lost.size > 5)
+  assert.ok(failed.size > 5)
 
   await page.unroute(pictures)
   await page.evaluate("window.isBack = true; window.dispatchEvent(new Event('online'))")
   await page.waitForLoadState('networkidle')
-  const missing = () => [...lost].filter((address) => !came.has(address))
+  const missing = () => [...failed].filter((url) => !loaded.has(url))
   for (let tries = 0; missing().length && tries < 50; tries++) await page.waitForTimeout(100)
   assert.deepEqual(missing(), [])
 })

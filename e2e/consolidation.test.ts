@@ -3,11 +3,11 @@ import { test } from 'node:test'
 
 import { visit, type Visit } from './browser'
 
-const road = (name: string, walk: (visitor: Visit) => Promise<void>) =>
-  test(name, async () => walk(await visit()))
+const testVisit = (name: string, run: (visitor: Visit) => Promise<void>) =>
+  test(name, async () => run(await visit()))
 
 const button = ({ page }: Visit, name: string) => page.getByRole('button', { name, exact: true })
-const priceIs = ({ page }: Visit, price: string) =>
+const expectPrice = ({ page }: Visit, price: string) =>
   page.getByText(`Total 2 packages, Total NT$${price}`, { exact: true }).waitFor()
 const createdOrders = async ({ dev }: Visit) =>
   (await dev('/dev/calls?path=createOrder')).map(({ body }: { body: object }) => body)
@@ -26,10 +26,10 @@ async function pickParcels(visitor: Visit, account?: string) {
 async function openForm(visitor: Visit) {
   await pickParcels(visitor)
   await button(visitor, 'Pay').waitFor()
-  await priceIs(visitor, '332.5')
+  await expectPrice(visitor, '332.5')
 }
 
-road(
+testVisit(
   'two parcels are shipped in one order, with a coupon and points, and paid from the balance',
   async (visitor) => {
     const { page } = visitor
@@ -43,12 +43,12 @@ road(
 
     await page.getByText('Total 2 available').click()
     await page.getByRole('radio').filter({ hasText: 'Amount 200' }).click()
-    await priceIs(visitor, '282.5')
+    await expectPrice(visitor, '282.5')
     await page.getByLabel('Points Deduction').fill('100')
     // The click also ends the input: the price changes before anything can be paid.
     await button(visitor, 'Pay').click()
     // The minimum of the coupon, 200, applies to the price before any deductions.
-    await priceIs(visitor, '182.5')
+    await expectPrice(visitor, '182.5')
     await button(visitor, 'Pay').click()
     await button(visitor, 'Next Step').click()
     await page.waitForURL(/ParcelOrderDetail/)
@@ -63,26 +63,26 @@ road(
   },
 )
 
-road('a coupon that has been used elsewhere is removed from the form after the error', async (visitor) => {
+testVisit('a coupon that was used elsewhere is removed from the form after the error', async (visitor) => {
   const { page, dev } = visitor
   await openForm(visitor)
   await button(visitor, 'One-click Fill').click()
   await page.getByText('Total 2 available').click()
   await page.getByRole('radio').filter({ hasText: 'Amount 200' }).click()
-  await priceIs(visitor, '282.5')
+  await expectPrice(visitor, '282.5')
   await button(visitor, 'Pay').click()
   await dev('/dev/data', { coupons: [{ id: 601, status: 3 }] })
   await dev('/dev/fault', { path: 'createOrder/v2', body: { success: false, msg: 'This coupon is used' } })
   await button(visitor, 'Next Step').click()
   await page.getByText('This coupon is used').waitFor()
   await button(visitor, 'OK').click()
-  await priceIs(visitor, '332.5')
+  await expectPrice(visitor, '332.5')
   await button(visitor, 'Pay').click()
   await button(visitor, 'Next Step').click()
   await page.waitForURL(/ParcelOrderDetail/)
 })
 
-road('a new member adds an address on the form and gets a route and a price', async (visitor) => {
+testVisit('a new member adds an address on the form and gets a route and a price', async (visitor) => {
   const { page, dev } = visitor
   const parcels = waybills.map((firstWaybillNo, index) => ({
     id: 800 + index,
@@ -110,7 +110,7 @@ road('a new member adds an address on the form and gets a route and a price', as
   await page.getByText('Save', { exact: true }).click()
   await page.getByText('中國臺灣 高雄市 高雄市 苓雅區 四維三路2號').click()
   await button(visitor, 'Pay').waitFor()
-  await priceIs(visitor, '190')
+  await expectPrice(visitor, '190')
 
   // The order form must follow when its address is corrected, and when it is deleted.
   await page.getByRole('button', { name: /四維三路2號 林美玲/ }).click()
@@ -127,7 +127,7 @@ road('a new member adds an address on the form and gets a route and a price', as
   await page.getByText('Fill in address first, then confirm order information').waitFor()
 })
 
-road('an order that is packed before it is paid is created without a payment', async (visitor) => {
+testVisit('an order that is packed before it is paid is created without a payment', async (visitor) => {
   const { page } = visitor
   await openForm(visitor)
   await button(visitor, 'One-click Fill').click()

@@ -14,7 +14,7 @@ interface Figures {
 }
 
 /** Actions of a member, from the first visit to the delivered parcels. */
-function member(visitor: Visit) {
+function actionsOf(visitor: Visit) {
   const { page, dev, open } = visitor
   const button = (name: string | RegExp) =>
     page.getByRole('button', { name, exact: typeof name === 'string' })
@@ -94,7 +94,7 @@ function member(visitor: Visit) {
     },
 
     /** Lets the warehouse work through control endpoints, then opens the app again. */
-    async comeBackAfter(path: string, ...bodies: object[]) {
+    async returnAfter(path: string, ...bodies: object[]) {
       for (const body of bodies) await dev(path, body)
       await open('/')
     },
@@ -134,132 +134,129 @@ function member(visitor: Visit) {
 
     async back(times = 1) {
       for (let step = 0; step < times; step++) {
-        const address = page.url()
+        const previousUrl = page.url()
         await button('Back').first().click()
-        await page.waitForURL((url) => url.href !== address)
+        await page.waitForURL((url) => url.href !== previousUrl)
       }
     },
   }
 }
 
-const walk = (name: string, road: (visitor: Visit, hands: ReturnType<typeof member>) => Promise<void>) =>
+const testJourney = (
+  name: string,
+  run: (visitor: Visit, actions: ReturnType<typeof actionsOf>) => Promise<void>,
+) =>
   test(name, async () => {
     const visitor = await visit()
-    await road(visitor, member(visitor))
+    await run(visitor, actionsOf(visitor))
   })
 
-walk(
-  'a new member forecasts two parcels, ships them in one order and receives it',
-  async ({ page, dev }, hands) => {
-    const { button, see, tab } = hands
-    await hands.register('meiling')
-    await hands.seeFigures({})
+testJourney('a new member forecasts, ships and receives two parcels', async ({ page, dev }, actions) => {
+  const { button, see, tab } = actions
+  await actions.register('meiling')
+  await actions.seeFigures({})
 
-    await hands.forecast()
-    await hands.seeFigures({ onTheWay: 2 })
-    await tab('Home').click()
-    await page.getByText('On the way', { exact: true }).first().click()
-    await tab('Not arrived(2)').waitFor()
-    for (const waybill of waybills) await see(waybill)
+  await actions.forecast()
+  await actions.seeFigures({ onTheWay: 2 })
+  await tab('Home').click()
+  await page.getByText('On the way', { exact: true }).first().click()
+  await tab('Not arrived(2)').waitFor()
+  for (const waybill of waybills) await see(waybill)
 
-    const [cable, shoes] = waybills
-    await hands.comeBackAfter(
-      '/dev/parcels/arrive',
-      { waybill: cable, weight: 1234 },
-      { waybill: shoes, weight: 2000 },
-    )
-    await hands.seeFigures({ ready: 2 })
-    await hands.pickParcels()
-    await hands.addAddress()
-    await see('Total 2 packages, Total NT$332.5')
-    await button('One-click Fill').click()
-    await button('Pay').click()
+  const [cable, shoes] = waybills
+  await actions.returnAfter(
+    '/dev/parcels/arrive',
+    { waybill: cable, weight: 1234 },
+    { waybill: shoes, weight: 2000 },
+  )
+  await actions.seeFigures({ ready: 2 })
+  await actions.pickParcels()
+  await actions.addAddress()
+  await see('Total 2 packages, Total NT$332.5')
+  await button('One-click Fill').click()
+  await button('Pay').click()
 
-    // The balance is empty: the order has to wait for a recharge.
-    await button('Next Step').click()
-    await see('Your balance is too low, please top it up first')
-    await hands.answerAlert('OK')
-    await hands.topUp()
-    await see(/^500$/)
-    await hands.back()
-    await see('NT$500')
-    await button('Next Step').click()
-    await page.waitForURL(/ParcelOrderDetail/)
-    await see('Paid')
-    await see('332.5NT$')
-    assert.equal((await dev('/dev/calls?path=createOrder/v2')).length, 1)
-    const orderCode = (await page
-      .getByText(/^JY\d+$/)
-      .first()
-      .textContent())!
+  // The balance is empty: the order has to wait for a recharge.
+  await button('Next Step').click()
+  await see('Your balance is too low, please top it up first')
+  await actions.answerAlert('OK')
+  await actions.topUp()
+  await see(/^500$/)
+  await actions.back()
+  await see('NT$500')
+  await button('Next Step').click()
+  await page.waitForURL(/ParcelOrderDetail/)
+  await see('Paid')
+  await see('332.5NT$')
+  assert.equal((await dev('/dev/calls?path=createOrder/v2')).length, 1)
+  const orderCode = (await page
+    .getByText(/^JY\d+$/)
+    .first()
+    .textContent())!
 
-    await hands.back()
-    await see('0 Piece')
-    await hands.back()
-    await hands.seeFigures({ shipments: 1, balance: '167.5' })
+  await actions.back()
+  await see('0 Piece')
+  await actions.back()
+  await actions.seeFigures({ shipments: 1, balance: '167.5' })
 
-    await hands.comeBackAfter('/dev/orders/ship', { orderCode, tailWaybillNo: 'TW900100200' })
-    await page.getByText('Shipments', { exact: true }).first().click()
-    await tab('All(1)').waitFor()
-    await see('Packed and left the warehouse')
-    await button('Details').click()
-    await button(/TW900100200/).click()
-    await see('Packed and left the warehouse')
-    await hands.back()
-    await button('Confirm Receipt').click()
-    await hands.answerAlert('Confirm')
-    await see('Completed')
-    assert.equal(await button('Confirm Receipt').count(), 0)
+  await actions.returnAfter('/dev/orders/ship', { orderCode, tailWaybillNo: 'TW900100200' })
+  await page.getByText('Shipments', { exact: true }).first().click()
+  await tab('All(1)').waitFor()
+  await see('Packed and left the warehouse')
+  await button('Details').click()
+  await button(/TW900100200/).click()
+  await see('Packed and left the warehouse')
+  await actions.back()
+  await button('Confirm Receipt').click()
+  await actions.answerAlert('Confirm')
+  await see('Completed')
+  assert.equal(await button('Confirm Receipt').count(), 0)
 
-    await hands.back(2)
-    await tab('My').click()
-    await page.getByText('Balance', { exact: true }).last().click()
-    await see('-332.5')
-    await see('+500')
-    await see(/Account Balance: 167\.5/)
-  },
-)
+  await actions.back(2)
+  await tab('My').click()
+  await page.getByText('Balance', { exact: true }).last().click()
+  await see('-332.5')
+  await see('+500')
+  await see(/Account Balance: 167\.5/)
+})
 
-walk(
-  'an order that is weighed first is paid from the order list once it has a price',
-  async (visitor, hands) => {
-    const { page, dev, signIn } = visitor
-    const { button, see, tab } = hands
-    // This back end sends numbers and booleans as strings. The test above covers the usual format.
-    await dev('/dev/texts', {})
-    const parcels = waybills.map((firstWaybillNo, index) => ({
-      id: 800 + index,
-      firstWaybillNo,
-      packageStatus: '120',
-      warehouseCode: 'QVYT-SZ',
-      grossWeight: 1000,
-      memberPackageDetailList: [{ itemName: 'Cable', itemEnName: 'Cable', itemQty: '1', itemPrice: '10' }],
-    }))
-    await signIn('demo02')
-    await hands.comeBackAfter('/dev/data', { account: 'demo02', parcels, funds: [{ fundBalance: 500 }] })
-    await hands.seeFigures({ ready: 2, balance: '500' })
-    await hands.pickParcels()
-    await hands.addAddress()
-    await page.getByRole('radio', { name: /Remove outer boxes/ }).click()
-    await button('One-click Fill').click()
-    await button('Next Step').click()
-    await page.waitForURL(/InitiationOfConsolidationStepUnPay3/)
-    const orderCode = (await page.getByText(/^JY\d+$/).textContent())!
-    await hands.back(2)
-    await hands.seeFigures({ toPay: 1, shipments: 1, balance: '500' })
+testJourney('an order that is weighed first is paid later from the order list', async (visitor, actions) => {
+  const { page, dev, signIn } = visitor
+  const { button, see, tab } = actions
+  // This back end sends numbers and booleans as strings. The test above covers the usual format.
+  await dev('/dev/texts', {})
+  const parcels = waybills.map((firstWaybillNo, index) => ({
+    id: 800 + index,
+    firstWaybillNo,
+    packageStatus: '120',
+    warehouseCode: 'QVYT-SZ',
+    grossWeight: 1000,
+    memberPackageDetailList: [{ itemName: 'Cable', itemEnName: 'Cable', itemQty: '1', itemPrice: '10' }],
+  }))
+  await signIn('demo02')
+  await actions.returnAfter('/dev/data', { account: 'demo02', parcels, funds: [{ fundBalance: 500 }] })
+  await actions.seeFigures({ ready: 2, balance: '500' })
+  await actions.pickParcels()
+  await actions.addAddress()
+  await page.getByRole('radio', { name: /Remove outer boxes/ }).click()
+  await button('One-click Fill').click()
+  await button('Next Step').click()
+  await page.waitForURL(/InitiationOfConsolidationStepUnPay3/)
+  const orderCode = (await page.getByText(/^JY\d+$/).textContent())!
+  await actions.back(2)
+  await actions.seeFigures({ toPay: 1, shipments: 1, balance: '500' })
 
-    await hands.comeBackAfter('/dev/orders/payable', { orderCode, weight: 3100 })
-    await page.getByText('To pay', { exact: true }).first().click()
-    await tab('All(1)').waitFor()
-    await button('Pay').click()
-    await see('NT$500')
-    await button('Pay').click()
-    await see('Payment successful')
-    await hands.answerAlert('OK')
-    await page.getByRole('tab', { name: 'Order', exact: true }).click()
-    await button('Details').waitFor()
-    assert.equal(await button('Pay').count(), 0)
-    await hands.back(2)
-    await hands.seeFigures({ shipments: 1, balance: '167.5' })
-  },
-)
+  await actions.returnAfter('/dev/orders/payable', { orderCode, weight: 3100 })
+  await page.getByText('To pay', { exact: true }).first().click()
+  await tab('All(1)').waitFor()
+  await button('Pay').click()
+  await see('NT$500')
+  await button('Pay').click()
+  await see('Payment successful')
+  await actions.answerAlert('OK')
+  await page.getByRole('tab', { name: 'Order', exact: true }).click()
+  await button('Details').waitFor()
+  assert.equal(await button('Pay').count(), 0)
+  await actions.back(2)
+  await actions.seeFigures({ shipments: 1, balance: '167.5' })
+})

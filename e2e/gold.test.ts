@@ -13,13 +13,13 @@ test('a member converts balance to gold and back, each amount exactly once, also
 
   await page.getByText('Balance recharge gold').click()
   const amount = page.getByLabel('Please enter the consolidation balance')
-  for (const [typed, refusal] of [
+  for (const [typed, error] of [
     ['1', 'Input collection balance is too small'],
     ['6507.61', 'Insufficient collection balance for conversion'],
   ]) {
     await amount.fill(typed)
     await submit.click()
-    await page.getByText(refusal).waitFor()
+    await page.getByText(error).waitFor()
     await page.getByRole('button', { name: 'OK' }).click()
   }
   await amount.fill('100')
@@ -130,8 +130,10 @@ test('a member submits a bank transfer for gold, and corrects a rejected one unt
   await page.getByText('Sync to personal bank card').click()
   await confirm.dblclick()
   await page.getByText('NT$1.5=0.34¥').waitFor()
-  const [asked] = (await dev('/dev/calls?path=rateConf/calculate')).slice(-1)
-  assert.deepEqual(asked.body, { param: { currentValue: 1.5, fromCurrencyCode: 'TWD', currencyCode: 'RMB' } })
+  const [conversion] = (await dev('/dev/calls?path=rateConf/calculate')).slice(-1)
+  assert.deepEqual(conversion.body, {
+    param: { currentValue: 1.5, fromCurrencyCode: 'TWD', currencyCode: 'RMB' },
+  })
   const [modified, ...more] = await dev('/dev/calls?path=rechargeRecord/modify')
   assert.deepEqual([modified.body.param.status, modified.body.param.denomination, more.length], [0, 1.5, 0])
   const [synced] = await dev('/dev/calls?path=fundInfo/modify')

@@ -5,7 +5,7 @@ import { visit, type Visit } from './browser'
 
 const searchPath = '/pages/mall/tb/goods/Search/SearchPage'
 
-const asked = async ({ dev }: Visit) =>
+const searchRequests = async ({ dev }: Visit) =>
   (await dev('/dev/calls?path=traffic-item-search')).map(({ body }: any) => {
     const { keyword, pageNo, sort, filters, shopId } = body
     return JSON.parse(JSON.stringify({ keyword, pageNo, sort, filters, shopId }))
@@ -23,7 +23,7 @@ test('every page of a search uses the keyword, the sort order and the prices wit
   await page.getByRole('textbox').fill('shoe')
   await page.mouse.move(180, 500)
   while (!(await page.getByText('cup 2-', { exact: false }).count())) await page.mouse.wheel(0, 1500)
-  assert.deepEqual(await asked(member), [
+  assert.deepEqual(await searchRequests(member), [
     { keyword: 'cup', pageNo: 1, sort: '' },
     { keyword: 'cup', pageNo: 2, sort: '' },
   ])
@@ -34,7 +34,7 @@ test('every page of a search uses the keyword, the sort order and the prices wit
   await page.getByText('shoe 1-1', { exact: false }).first().waitFor()
   await page.getByText('Price Low').click()
   await page.getByText('Light running shoes', { exact: false }).first().waitFor()
-  assert.deepEqual((await asked(member)).slice(2), [
+  assert.deepEqual((await searchRequests(member)).slice(2), [
     { keyword: 'shoe', pageNo: 1, sort: '', filters: ['min_price:2200'] },
     { keyword: 'shoe', pageNo: 1, sort: 'PRICE_ASC', filters: ['min_price:2200'] },
   ])

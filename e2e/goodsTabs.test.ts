@@ -28,7 +28,7 @@ test('a visitor searches wholesale goods and scrolls through the results', async
 
 test('going back from an item restores the scroll position of the list', async () => {
   const { page, open } = await visit()
-  const places = () =>
+  const scrollPositions = () =>
     page.evaluate(() => Array.from(document.querySelectorAll('*'), (one) => one.scrollTop).filter(Boolean))
   for (const path of ['/pages/mall/tbGlobal/index', '/pages/active/detail?url=market']) {
     await open(path)
@@ -36,15 +36,15 @@ test('going back from an item restores the scroll position of the list', async (
     await page.mouse.wheel(0, 900)
     const goods = page.getByText('Ceramic mug, new').first()
     await goods.hover()
-    const left = await places()
-    assert.ok(Math.max(...left) > 600, `the list stands at ${left}`)
+    const before = await scrollPositions()
+    assert.ok(Math.max(...before) > 600, `The list should be scrolled down, but is at ${before}`)
     await goods.click()
     await page.waitForURL(/GoodsDetail/)
     // The list is hidden once the item's screen has slid over it.
     await goods.waitFor({ state: 'hidden' })
     await page.goBack()
     await goods.waitFor()
-    assert.deepEqual(await places(), left)
+    assert.deepEqual(await scrollPositions(), before)
   }
 })
 

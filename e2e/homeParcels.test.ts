@@ -51,11 +51,11 @@ test('the home screen lists the parcels of a warehouse, and selected parcels go 
   await page.getByText('Selected 5 items').waitFor()
   await button('Initiate collection').click()
   await page.waitForURL(/InitiationOfConsolidationStep1/)
-  const handedOver = await page.evaluate(() => JSON.parse(localStorage.declarationOrderData))
-  assert.equal(Object.keys(handedOver).length, 5)
+  const passedParcels = await page.evaluate(() => JSON.parse(localStorage.declarationOrderData))
+  assert.equal(Object.keys(passedParcels).length, 5)
 
   // In the meantime, another device has shipped these parcels.
-  const parcels = Object.values<any>(handedOver).map(({ id }) => ({ id, packageStatus: '134' }))
+  const parcels = Object.values<any>(passedParcels).map(({ id }) => ({ id, packageStatus: '134' }))
   await dev('/dev/data', { parcels })
   // The client caches responses for three seconds, unless it changes something itself.
   await page.waitForTimeout(3000)

@@ -25,7 +25,7 @@ import { visit, type Visit } from './browser'
 interface Import<Entry, Taken> {
   rules: ImportRules<Entry, Taken>
   script: string
-  address: string
+  pageUrl: string
   domains?: string[]
   /** Whether the script runs before the page loads. A late script must find as much as an early one. */
   isEarly?: boolean
@@ -34,7 +34,7 @@ interface Import<Entry, Taken> {
 /** Opens a page of a marketplace site in the browser, together with the import that the native app would run. */
 async function openPage<Entry, Taken>(
   { page }: Visit,
-  { rules, script, address, isEarly = true }: Import<Entry, Taken>,
+  { rules, script, pageUrl, isEarly = true }: Import<Entry, Taken>,
 ) {
   const run = (text: string) => void page.evaluate(text).catch(() => {})
   const model = createPageImport(rules, {
@@ -49,18 +49,18 @@ async function openPage<Entry, Taken>(
   })
   await page.addInitScript('window.ReactNativeWebView = { postMessage: (text) => window.posted(text) }')
   if (isEarly) await page.addInitScript(script)
-  await page.goto(address)
+  await page.goto(pageUrl)
   await page.evaluate(script)
   page.on('load', () => run(script))
   return model
 }
 
-async function until(isSo: () => boolean | Promise<boolean>, what: string) {
+async function waitUntil(condition: () => boolean | Promise<boolean>, description: string) {
   for (const end = Date.now() + 12_000; Date.now() < end;) {
-    if (await isSo()) return
+    if (await condition()) return
     await new Promise((resolve) => setTimeout(resolve, 50))
   }
-  assert.fail(`Not in time: ${what}`)
+  assert.fail(`Timed out waiting for ${description}`)
 }
 
 const keysOf = <Entry>(model: PageImport<Entry>, rules: ImportRules<Entry, unknown>) =>
@@ -72,20 +72,20 @@ for (const isEarly of [true, false]) {
   test(`PDD orders are imported once, by a script that runs ${moment} the page loads`, async () => {
     const visitor = await visit()
     const site = `${visitor.url}/storage/market/pdd`
-    const address = `${site}/orders.html?type=3&comment_tab=1&order_index=1&hostile`
-    const model = await openPage(visitor, { rules: pddRules, script: pddOrders(site), address, isEarly })
-    await until(() => !model.get().isPageShown, 'the list')
+    const pageUrl = `${site}/orders.html?type=3&comment_tab=1&order_index=1&hostile`
+    const model = await openPage(visitor, { rules: pddRules, script: pddOrders(site), pageUrl, isEarly })
+    await waitUntil(() => !model.get().isPageShown, 'the list')
     assert.deepEqual(keysOf(model, pddRules), ['240501-1001', '240501-1002'])
-    await until(() => !visitor.page.url().includes('type=3'), 'the tab of all orders')
+    await waitUntil(() => !visitor.page.url().includes('type=3'), 'the tab of all orders')
 
     const all = ['240501-1001', '240501-1002', '240420-1003']
     model.loadMore()
-    await until(() => model.get().entries.length === 3, 'the second page')
+    await waitUntil(() => model.get().entries.length === 3, 'the second page')
     model.loadMore()
-    await until(() => !model.get().hasMore, 'the end')
+    await waitUntil(() => !model.get().hasMore, 'the end')
     assert.deepEqual(keysOf(model, pddRules), all)
     model.refresh()
-    await until(() => model.get().entries.length === 3, 'the orders after a refresh')
+    await waitUntil(() => model.get().entries.length === 3, 'the orders after a refresh')
 
     model.toggleAll()
     const [first, , bare] = model.records()
@@ -108,15 +108,15 @@ test('1688 orders are imported with their parcels, which become forecasts in the
   const site = `${url}/storage/market/1688`
   const rules = buyerRules()
   const script = buyerOrders({ gateway: site, referrer: `${site}/`, appKey: '30968213' })
-  const address = `${site}/page/buyerOrderList.html?hostile`
-  const model = await openPage(visitor, { rules, script, address })
-  await until(() => model.get().entries.length === 3, 'both pages of orders')
+  const pageUrl = `${site}/page/buyerOrderList.html?hostile`
+  const model = await openPage(visitor, { rules, script, pageUrl })
+  await waitUntil(() => model.get().entries.length === 3, 'both pages of orders')
   model.loadMore()
-  await until(() => !model.get().hasMore, 'the end')
+  await waitUntil(() => !model.get().hasMore, 'the end')
 
   model.toggle('123')
   model.toggle('124')
-  await until(() => model.records().length === 4, 'the parcels')
+  await waitUntil(() => model.records().length === 4, 'the parcels')
   const records = model.records()
   assert.deepEqual(records[0], {
     goodsName: '收纳盒 (颜色:透明 规格:大号)',
@@ -159,13 +159,13 @@ test('JD orders are imported after the sign-in, and an order is opened for its d
   const visitor = await visit()
   const { page, url } = visitor
   const site = `${url}/storage/market/jd`
-  const address = `${site}${jdListPath}?${jdListQuery}`
+  const pageUrl = `${site}${jdListPath}?${jdListQuery}`
   const script = jdOrders(site, `${site}/login`)
-  const model = await openPage(visitor, { rules: jdRules, script, address })
+  const model = await openPage(visitor, { rules: jdRules, script, pageUrl })
   assert.equal(model.get().isPageShown, true)
   await page.getByRole('button').click()
   // Like a member who keeps scrolling.
-  await until(() => {
+  await waitUntil(() => {
     model.loadMore()
     return model.get().entries.length === 3 && !model.get().hasMore
   }, 'the end of the list')
@@ -175,36 +175,36 @@ test('JD orders are imported after the sign-in, and an order is opened for its d
 
   const other = await page.context().newPage()
   await other.addInitScript(
-    'window.heard = []; window.ReactNativeWebView = { postMessage: (text) => heard.push(text) }',
+    'window.received = []; window.ReactNativeWebView = { postMessage: (text) => received.push(text) }',
   )
-  await other.goto(address)
-  const details = jdDetails(site, { listAddress: address, openAfter: 600, returnAfter: 800 })
+  await other.goto(pageUrl)
+  const details = jdDetails(site, { listAddress: pageUrl, openAfter: 600, returnAfter: 800 })
   await other.evaluate(details)
   // Native web views report the end of loading again after each navigation inside the page.
   for (let end = 0; end < 5; end++) {
     await other.evaluate(openJdOrder('30012'))
     await other.waitForTimeout(300)
   }
-  await other.waitForURL(address)
+  await other.waitForURL(pageUrl)
   assert.equal(await other.evaluate('details'), 1)
-  assert.match(String(await other.evaluate('heard.join()')), /^{"jdDetailData":.*"orderId":"30012"/)
+  assert.match(String(await other.evaluate('received.join()')), /^{"jdDetailData":.*"orderId":"30012"/)
 })
 
-for (const [way, isEarly] of [
+for (const [method, isEarly] of [
   ['xhr', true],
   ['fetch', false],
   ['jsonp', true],
   ['jsonp', false],
 ] as const) {
-  test(`the whole Taobao cart is imported from a page that uses ${way}, by ${isEarly ? 'an early' : 'a late'} script`, async () => {
+  test(`the whole Taobao cart is imported from a page that uses ${method}, by ${isEarly ? 'an early' : 'a late'} script`, async () => {
     const visitor = await visit()
     const model = await openPage(visitor, {
       rules: cartRules(({ itemId }) => String(itemId)),
       script: heardCart,
-      address: `${visitor.url}/storage/market/taobao/cart/index.html?by=${way}&hostile`,
+      pageUrl: `${visitor.url}/storage/market/taobao/cart/index.html?by=${method}&hostile`,
       isEarly,
     })
-    await until(() => model.get().entries.length === 4, 'both pages of the cart')
+    await waitUntil(() => model.get().entries.length === 4, 'both pages of the cart')
     model.toggleAll()
     const lines = model
       .records()
@@ -223,20 +223,20 @@ for (const [way, isEarly] of [
 test('Taobao orders are recognised by the structure of their data, and their waybill numbers come from another page', async () => {
   const visitor = await visit()
   const rules = taobaoOrderRules()
-  const address = `${visitor.url}/storage/market/taobao/orders.html?by=xhr&hostile`
-  const model = await openPage(visitor, { rules, script: heardOrders, address })
-  await until(() => model.get().entries.length === 3, 'both pages of orders')
+  const pageUrl = `${visitor.url}/storage/market/taobao/orders.html?by=xhr&hostile`
+  const model = await openPage(visitor, { rules, script: heardOrders, pageUrl })
+  await waitUntil(() => model.get().entries.length === 3, 'both pages of orders')
   model.end()
 
   const { parcelPage } = model.get().entries[1]
   const other = await visitor.page.context().newPage()
   await other.addInitScript(
-    'window.heard = []; window.ReactNativeWebView = { postMessage: (text) => heard.push(text) }',
+    'window.received = []; window.ReactNativeWebView = { postMessage: (text) => received.push(text) }',
   )
   await other.addInitScript(heardParcels)
   await other.goto(String(parcelPage))
-  await until(() => other.evaluate('heard.length > 0'), 'the parcels')
-  const { answers } = JSON.parse(await other.evaluate('heard[0]'))
+  await waitUntil(() => other.evaluate('received.length > 0'), 'the parcels')
+  const { answers } = JSON.parse(await other.evaluate('received[0]'))
   model.hear({ type: 'getLogisticsByTradeIdData', tradeId: '124', data: parseAnswers(answers) })
   model.toggle('124')
   assert.deepEqual(

@@ -4,7 +4,7 @@ import { setTimeout } from 'node:timers/promises'
 
 import { serve } from '../devserver/main'
 import { findWebKit, noWebKit } from '../scripts/browser.mjs'
-import { controlsOf } from './browser'
+import { createControl } from './browser'
 import { startWebKit } from './webkit'
 
 const skip = findWebKit() ? false : noWebKit
@@ -14,8 +14,8 @@ test(
   { skip },
   async () => {
     const { url, stop } = await serve(0)
-    const dev = controlsOf(url)
-    const { open, run, reload, see, seeNoMore, press, type, end } = await startWebKit()
+    const dev = createControl(url)
+    const { open, run, reload, see, waitUntilGone, press, type, end } = await startWebKit()
     const parcels = `${url}/apph5/pages/collectiveTransport/ParcelList`
 
     // A link from a chat app, which opens in a new window.
@@ -30,7 +30,7 @@ test(
     await press('Add')
     await see('Domestic Waybill No')
     await run('history.back()')
-    await seeNoMore('Domestic Waybill No')
+    await waitUntilGone('Domestic Waybill No')
     await press('Back')
     await see('Forecast')
 

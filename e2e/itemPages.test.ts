@@ -9,49 +9,59 @@ import { xhsItem } from '../src/pages/waitpay/items/scripts/xhsItem'
 import { parseXhsMessage } from '../src/pages/waitpay/items/xhsRules'
 import { visit } from './browser'
 
-interface Reading {
+interface ReadOptions {
   path: string
   script: (root: string) => string
-  hear?: MessageParser
+  parse?: MessageParser
   /** Whether the script runs before the page loads. A late script must find as much as an early one. */
   isEarly?: boolean
-  isDone: (heard: ParsedMessage[], messages: Record<string, any>[]) => boolean
+  isDone: (parsed: ParsedMessage[], messages: Record<string, any>[]) => boolean
   /** Number of responses that the page itself must have received. */
   shown?: number
 }
 
 /** Opens a page of a marketplace site like the native app, and returns what the app makes of its messages. */
-async function read({ path, script, hear = () => undefined, isEarly = true, isDone, shown = 0 }: Reading) {
+async function read({
+  path,
+  script,
+  parse = () => undefined,
+  isEarly = true,
+  isDone,
+  shown = 0,
+}: ReadOptions) {
   const { page, url } = await visit()
   const text = script(`${url}/storage/market`)
-  const heard: ParsedMessage[] = []
+  const parsed: ParsedMessage[] = []
   const messages: Record<string, any>[] = []
   let item: Item | undefined
   const done = new Promise<void>((resolve, reject) => {
-    const limit = setTimeout(() => reject(new Error(`Heard only ${JSON.stringify(heard)}`)), 25_000)
+    const timeout = setTimeout(
+      () => reject(new Error(`Timed out. Parsed so far: ${JSON.stringify(parsed)}`)),
+      25_000,
+    )
     void page.exposeBinding('posted', ({ frame }, data: string) => {
       const message = parseWebViewMessage({ data, url: frame.url() }, page.url(), ['localhost'])
       if (!message) return
       messages.push(message)
-      const news = hear(message, item)
-      if (news) heard.push(news)
-      item = news?.item ?? item
-      if (!isDone(heard, messages)) return
-      clearTimeout(limit)
+      const result = parse(message, item)
+      if (result) parsed.push(result)
+      item = result?.item ?? item
+      if (!isDone(parsed, messages)) return
+      clearTimeout(timeout)
       resolve()
     })
   })
-  const failures: string[] = []
+  const errors: string[] = []
   // The scripts of `visit` fail in frames from other origins: that is no error of the page.
-  page.on('pageerror', ({ message }) => void (message.includes('localStorage') || failures.push(message)))
+  page.on('pageerror', ({ message }) => void (message.includes('localStorage') || errors.push(message)))
   await page.addInitScript('window.ReactNativeWebView = { postMessage: (text) => window.posted(text) }')
   if (isEarly) await page.addInitScript(text)
   page.on('load', () => void page.evaluate(text).catch(() => {}))
   await page.goto(`${url}/storage/market/${path}`)
   await done
   await page.waitForFunction(`(window.shown || 0) === ${shown}`)
-  assert.deepEqual(failures, [])
-  return { heard, messages, item }
+  assert.deepEqual(errors, [])
+  return { parsed, messages, item }
 }
 
 const goofish = (root: string) =>
@@ -61,25 +71,25 @@ const goofish = (root: string) =>
     transitHost: 'h5.m.goofish.com',
     pictureDomain: 'alicdn.com',
   })
-const hasItem = (heard: ParsedMessage[]) => heard.some(({ item }) => item)
+const hasItem = (parsed: ParsedMessage[]) => parsed.some(({ item }) => item)
 
 for (const isEarly of [true, false]) {
   test(`a Xiaohongshu item is read with its variants, by ${isEarly ? 'an early' : 'a late'} script`, async () => {
-    const { heard, item } = await read({
+    const { parsed, item } = await read({
       path: 'xhs/goods-detail?id=65f0c2&hostile',
       script: (root) => xhsItem(`${root}/xhs`),
-      hear: parseXhsMessage,
+      parse: parseXhsMessage,
       isEarly,
       isDone: (all) => all.length === 2,
       shown: 1,
     })
     assert.deepEqual(
-      heard.map(({ say }) => say),
+      parsed.map(({ say }) => say),
       ['xhs.parseSuccess', '已加载3个规格'],
     )
-    assert.equal(heard[0].fields?.name, '手工编织包')
-    assert.equal(heard[0].fields?.couponInfo, '满200减20, 包邮')
-    assert.deepEqual(heard[1].fields, { price: '128', dealPrice: '99.90', skuText: '米色 小号' })
+    assert.equal(parsed[0].fields?.name, '手工编织包')
+    assert.equal(parsed[0].fields?.couponInfo, '满200减20, 包邮')
+    assert.deepEqual(parsed[1].fields, { price: '128', dealPrice: '99.90', skuText: '米色 小号' })
     assert.deepEqual(
       item?.skus.map(({ text, stock }) => `${text} ${stock}`),
       ['米色 小号 free', '米色 大号 free', '棕色 小号 soldOut'],
@@ -88,15 +98,15 @@ for (const isEarly of [true, false]) {
 }
 
 test('a Goofish item is found in the responses to its page, also behind a short link', async () => {
-  const { heard, item, messages } = await read({
+  const { parsed, item, messages } = await read({
     path: 'goofish/transit?id=73&hostile',
     script: goofish,
-    hear: parseGoofishMessage,
+    parse: parseGoofishMessage,
     isDone: hasItem,
     shown: 2,
   })
   assert.deepEqual(
-    heard.map(({ say }) => say),
+    parsed.map(({ say }) => say),
     ['解析成功'],
   )
   assert.equal(messages.filter(({ type }) => type === 'goofishProductData').length, 1)
@@ -112,28 +122,28 @@ for (const [from, source, name, price] of [
   ['text', 'dom', '二手露营折叠椅', '12800.5'],
 ]) {
   test(`a Goofish item is found in the ${from} of the page`, async () => {
-    const { messages, heard, item } = await read({
+    const { messages, parsed, item } = await read({
       path: `goofish/item?id=74&from=${from}`,
       script: goofish,
-      hear: parseGoofishMessage,
+      parse: parseGoofishMessage,
       isDone: hasItem,
     })
     assert.equal(messages.at(-1)?.source, source)
-    assert.deepEqual([heard[0].fields?.name, heard[0].fields?.price], [name, price])
+    assert.deepEqual([parsed[0].fields?.name, parsed[0].fields?.price], [name, price])
     if (from === 'text') assert.deepEqual([item?.itemId, item?.pictures.length], ['74', 1])
   })
 }
 
 test('a deleted Goofish item is reported as soon as its page knows, by both scripts', async () => {
   const path = 'goofish/item?id=0'
-  const { heard } = await read({
+  const { parsed } = await read({
     path,
     script: goofish,
-    hear: parseGoofishMessage,
+    parse: parseGoofishMessage,
     isDone: (all) => all.length === 1,
     shown: 2,
   })
-  assert.deepEqual(heard, [{ say: '未获取到商品数据' }])
+  assert.deepEqual(parsed, [{ say: '未获取到商品数据' }])
   const { messages } = await read({
     path,
     script: () => goofishImport,

@@ -26,7 +26,7 @@ const mug = {
 }
 
 /** Whether at least a part of the focused element is visible: some browsers scroll no further. */
-const isInSight = () => {
+const isFocusVisible = () => {
   const focused = document.activeElement!
   const { left, top, width, height } = focused.getBoundingClientRect()
   return [0.2, 0.5, 0.8].some((part) =>
@@ -44,10 +44,10 @@ test('a member at a laptop signs in, fills the cart, orders and pays with the ke
     await target.waitFor()
     for (let steps = 0; steps < 60; steps++) {
       await keyboard.press(key)
-      await page.waitForFunction(isInSight)
+      await page.waitForFunction(isFocusVisible)
       if (await hasFocus(target)) return
     }
-    assert.fail(`The focus never comes to ${target}`)
+    assert.fail(`${key} never moves the focus to ${target}`)
   }
   const button = (name: string) => page.getByRole('button', { name })
 

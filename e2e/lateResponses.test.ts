@@ -85,9 +85,9 @@ test('a recharge opens no payment page once the member has left the screen', asy
   await page.getByRole('radio', { name: 'Street payment' }).click()
   await dev('/dev/fault', { path: 'mallOrder/createOrder', delay: 1000 })
   await button(visitor, 'Confirm Recharge').click()
-  const answered = page.waitForResponse(/mallOrder\/createOrder/)
+  const created = page.waitForResponse(/mallOrder\/createOrder/)
   await page.getByText('Details', { exact: true }).click()
-  await answered
+  await created
   await page.getByText('Balance Record').first().waitFor()
   await page.goBack()
   await button(visitor, 'Confirm Recharge').waitFor()

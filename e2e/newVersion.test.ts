@@ -74,18 +74,18 @@ test('an open browser tab still shows all screens after new releases have replac
 test('a chunk that failed to load, or came as an HTML page, is loaded by a retry', async () => {
   const { page, open, signIn } = await visit()
   await page.route(/\/start-/, (route) => route.abort(), { times: 1 })
-  let isAway = true
+  let isOffline = true
   await page.route(/BalanceRecord-/, (route) => {
-    if (isAway) return route.abort()
+    if (isOffline) return route.abort()
     // Some servers send index.html instead of a missing file, and caches store it under that name.
-    const isKept = !route.request().url().includes('?')
-    return isKept ? route.fulfill({ contentType: 'text/html', body: '<!DOCTYPE html>' }) : route.continue()
+    const isCached = !route.request().url().includes('?')
+    return isCached ? route.fulfill({ contentType: 'text/html', body: '<!DOCTYPE html>' }) : route.continue()
   })
   await signIn()
   await open('/pages/userPages/recharge/index')
   await page.getByText('Details', { exact: true }).click()
   await page.getByText(/^Network error/).waitFor()
-  isAway = false
+  isOffline = false
   await page.getByRole('button', { name: 'refresh' }).click()
   await page.getByText('Balance Record').first().waitFor()
 })

@@ -41,7 +41,7 @@ test('a member cancels an order, and the lists are up to date at once', async ()
   await page.getByText(/^All\(7\)$/).waitFor()
   await page.getByRole('button', { name: 'Details' }).first().click()
   await page.getByRole('button', { name: 'Cancel Collection' }).click()
-  const asked = (await bodies(visitor, 'queryOrderById')).length
+  const loadCount = (await bodies(visitor, 'queryOrderById')).length
   await page.getByRole('button', { name: 'Confirm', exact: true }).click()
   await page.getByText('User cancelled order').waitFor()
   assert.equal(await buttons.count(), 0)
@@ -49,7 +49,7 @@ test('a member cancels an order, and the lists are up to date at once', async ()
   assert.equal(orderCode, 'SO1')
   assert.ok(dealerShopId)
   assert.deepEqual(rest, {})
-  assert.equal((await bodies(visitor, 'queryOrderById')).length, asked + 1)
+  assert.equal((await bodies(visitor, 'queryOrderById')).length, loadCount + 1)
 
   await page.getByRole('button', { name: 'Back' }).click()
   await page.getByText(/^All\(6\)$/).waitFor()

@@ -286,13 +286,13 @@ test('the order list is up to date after a payment and after a cancellation', as
   await page.waitForURL(/InitiationOfConsolidationStep3/)
   const { body, headers } = (await dev('/dev/calls?path=queryOrdersOnPageByH5')).at(-1)
   assert.match(body.createTimeBegin, / 00:00:00$/)
-  const ask = async (path: string, wish: object) => {
+  const send = async (path: string, params: object) => {
     const { authorization } = headers
-    const request = { method: 'POST', headers: { authorization }, body: JSON.stringify(wish) }
+    const request = { method: 'POST', headers: { authorization }, body: JSON.stringify(params) }
     return (await fetch(`${url}/api/mall/qzUserOrder/${path}`, request)).json()
   }
-  const [{ orderCode }] = (await ask('queryOrdersOnPageByH5', body)).data.list
-  await ask('pay/v2', { orderCode, payType: '100' })
+  const [{ orderCode }] = (await send('queryOrdersOnPageByH5', body)).data.list
+  await send('pay/v2', { orderCode, payType: '100' })
   // The payment did not come from the client, which caches responses for three seconds.
   await page.waitForTimeout(3000)
   await page.goBack()

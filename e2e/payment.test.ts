@@ -4,7 +4,7 @@ import { test } from 'node:test'
 import { visit } from './browser'
 
 /** Opens the payment screen of the unpaid order. */
-async function openPayPage() {
+async function openPaymentScreen() {
   const visitor = await visit()
   const { page, open, signIn } = visitor
   await signIn()
@@ -15,7 +15,7 @@ async function openPayPage() {
 }
 
 test('a double click pays an order from the balance once', async () => {
-  const { page, dev, payButton } = await openPayPage()
+  const { page, dev, payButton } = await openPaymentScreen()
   await payButton.dblclick()
   await page.getByText('Payment successful').waitFor()
   const calls = await dev('/dev/calls?path=qzUserOrder/pay')
@@ -26,14 +26,14 @@ test('a double click pays an order from the balance once', async () => {
 })
 
 test('a payment is found when its response is lost', async () => {
-  const { dev, page, payButton } = await openPayPage()
+  const { dev, page, payButton } = await openPaymentScreen()
   await dev('/dev/fault', { path: 'qzUserOrder/pay', drop: 'after' })
   await payButton.click()
   await page.getByText('Payment successful').waitFor()
 })
 
 test('a member who declines a higher price sees it in all places', async () => {
-  const { page, dev, payButton } = await openPayPage()
+  const { page, dev, payButton } = await openPaymentScreen()
   // 5.5 kg at 88 per kg instead of 1.5 kg at 95.
   await dev('/dev/orders/payable', { orderCode: '8006', weight: 5200 })
   await payButton.click()
@@ -63,7 +63,7 @@ for (const [name, end] of [
   ['ECPay', 'ParcelOrderDetail?id=8006'],
 ]) {
   test(`a member pays on the payment page of ${name} and returns`, async () => {
-    const { page, payButton } = await openPayPage()
+    const { page, payButton } = await openPaymentScreen()
     await page.getByRole('radio', { name }).click()
     await payButton.click()
     await page.getByRole('button', { name: '確認付款 Pay' }).click()
@@ -72,25 +72,25 @@ for (const [name, end] of [
 }
 
 test('a browser that can’t open tabs leads to the Taobao store, and Back leads to the order', async () => {
-  const { page, url, open, dev, payButton } = await openPayPage()
+  const { page, url, open, dev, payButton } = await openPaymentScreen()
   const store = JSON.stringify({ taobaoShopLink: `${url}/storage/market/taobao/cart/index.html` })
   await dev('/dev/data', { payMethods: [{ id: 500, otherConfigJson: store }] })
   await page.reload()
   await page.evaluate(() => void (window.open = () => null))
   await page.getByRole('radio', { name: 'Taobao transfer' }).click()
   await payButton.click()
-  const goOn = page.getByRole('button', { name: 'Confirm Jump' })
-  await goOn.waitFor()
+  const openStore = page.getByRole('button', { name: 'Confirm Jump' })
+  await openStore.waitFor()
   // Browsers may discard and reload a tab after the member has left for the store's app.
   await page.reload()
   await page.evaluate(() => void (window.open = () => null))
-  await goOn.click()
+  await openStore.click()
   await page.waitForURL(/market\/taobao/)
   await page.goBack()
   await page.getByText('Payment being confirmed').waitFor()
   const steps = page.getByRole('button', { name: 'Taobao Payment Steps' })
   await steps.click()
-  await goOn.waitFor()
+  await openStore.waitFor()
   // The order has been paid by bank transfer on another device, and must not be paid in the store as well.
   await dev('/dev/data', { orders: [{ id: 8006, payType: '400' }] })
   await open('/pages/collectiveTransport/ParcelOrderDetail?id=8006')
@@ -99,7 +99,7 @@ test('a browser that can’t open tabs leads to the Taobao store, and Back leads
 })
 
 test('Back closes the payment steps of the Taobao store and shows the order under its own URL', async () => {
-  const { page, payButton } = await openPayPage()
+  const { page, payButton } = await openPaymentScreen()
   await page.getByRole('radio', { name: 'Taobao transfer' }).click()
   await payButton.click()
   await page.getByRole('button', { name: 'Confirm Jump' }).waitFor()
@@ -134,15 +134,15 @@ test('after a payment, no screen shows the order as unpaid although reloading fa
 test('a payment that is confirmed late removes "Pay Order" from the open screen', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
-  const look = page.waitForResponse(/queryOrderById/)
+  const orderResponse = page.waitForResponse(/queryOrderById/)
   await open('/pages/collectiveTransport/ParcelOrderDetail?id=8006')
-  const waiting = await (await look).json()
+  const unpaidOrder = await (await orderResponse).json()
   const payOrder = page.getByRole('button', { name: 'Pay Order' })
   await payOrder.click()
   await page.getByRole('radio', { name: 'Alipay' }).click()
   await page.getByRole('button', { name: 'Pay', exact: true }).click()
   await page.getByRole('button', { name: 'Done' }).waitFor()
-  await dev('/dev/fault', { path: 'queryOrderById', body: waiting })
+  await dev('/dev/fault', { path: 'queryOrderById', body: unpaidOrder })
   await dev('/dev/fault', { path: 'queryOrderById', times: 9, drop: 'before' })
   await page.getByRole('button', { name: 'Done' }).click()
   await payOrder.waitFor()

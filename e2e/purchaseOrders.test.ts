@@ -7,7 +7,7 @@ const orderList = '/pages/mall/tbGlobal/OrderDetailTbGlobalList'
 const orderPage = (id: number) => `/pages/mall/tbGlobal/OrderDetailTbGlobal?purchaseId=P${id}&orderId=${id}0`
 
 /** Signs in a member who has these unpaid orders. */
-async function member(unpaid: number[], language?: string) {
+async function signInWithUnpaid(unpaid: number[], language?: string) {
   const me = await visit({ language })
   await me.dev('/dev/data', {
     purchaseOrders: unpaid.map((id) => ({ id, orderStatus: 'WAIT_BUYER_P', status: 0 })),
@@ -22,18 +22,18 @@ const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
 /** The id of the latest refund, and the member's balance. */
 async function newestRefund({ page, url }: Visit) {
   const tokens = await page.evaluate(() => ({ ...window.localStorage }))
-  const ask = async (path: string, authorization: string) => {
+  const post = async (path: string, authorization: string) => {
     const headers = { 'Content-Type': 'application/json', authorization }
     const reply = await fetch(url + path, { method: 'POST', headers, body: '{"param":{}}' })
     return (await reply.json()).data
   }
-  const refunds = await ask('/mallapi/admin/overSeasTaoBao/refund-order-queryList', tokens['mall-app-token'])
-  const fund = await ask('/api/admin/fundInfo/queryByUserId', tokens['h5-token'])
+  const refunds = await post('/mallapi/admin/overSeasTaoBao/refund-order-queryList', tokens['mall-app-token'])
+  const fund = await post('/api/admin/fundInfo/queryByUserId', tokens['h5-token'])
   return { id: refunds.dataList[0].refundId, balance: Number(fund.fundBalance) }
 }
 
 test('an order is paid once, however slow the payment is and however many screens show it', async () => {
-  const me = await member([7011, 7012])
+  const me = await signInWithUnpaid([7011, 7012])
   const { page, dev, open } = me
   await open(`${orderList}?orderStatus=0`)
   await dev('/dev/fault', { path: 'batchPay', delay: 5000 })
@@ -61,7 +61,7 @@ test('an order is paid once, however slow the payment is and however many screen
 })
 
 test('a payment whose response is lost is shown in the order, and not sent again', async () => {
-  const me = await member([7011])
+  const me = await signInWithUnpaid([7011])
   const { page, dev, open } = me
   await open('/pages/mall/order/PayOrderPanel?purchaseId=P7011&orderId=70110')
   await dev('/dev/fault', { path: 'batchPay', drop: 'after' })
@@ -73,7 +73,7 @@ test('a payment whose response is lost is shown in the order, and not sent again
 })
 
 test('an order is paid on a provider’s payment page, which shows its price and leads back to it', async () => {
-  const me = await member([7011])
+  const me = await signInWithUnpaid([7011])
   const { page, open } = me
   await open('/pages/mall/order/PayOrderPanel?purchaseId=P7011&orderId=70110')
   await page.getByRole('radio', { name: 'Green World Payment' }).click()
@@ -84,7 +84,7 @@ test('an order is paid on a provider’s payment page, which shows its price and
 })
 
 test('a paid order is not shown as unpaid although reloading fails', async () => {
-  const me = await member([7011])
+  const me = await signInWithUnpaid([7011])
   const { page, dev, open } = me
   await open(orderPage(7011))
   await page.getByRole('heading', { name: 'Unpaid' }).waitFor()
@@ -98,7 +98,7 @@ test('a paid order is not shown as unpaid although reloading fails', async () =>
 })
 
 test('an order is found, cancelled with the member’s own reason, and bought again', async () => {
-  const me = await member([7011])
+  const me = await signInWithUnpaid([7011])
   const { page, open } = me
   await open('/pages/mall/tbGlobal/TbGlobalSearchList')
   await page.getByRole('textbox').fill('  ')
@@ -122,7 +122,7 @@ test('an order is found, cancelled with the member’s own reason, and bought ag
 })
 
 test('goods are tracked to the warehouse, returned and refunded', async () => {
-  const me = await member([])
+  const me = await signInWithUnpaid([])
   const { page, dev, open } = me
   await dev('/dev/purchases/ship', { purchaseId: 'P7012', waybill: 'SF7012' })
   await open(orderList)

@@ -4,8 +4,8 @@ import type { Page } from 'playwright-core'
 
 import { visit, type Visit } from './browser'
 
-const road = (name: string, walk: (visitor: Visit) => Promise<void>) =>
-  test(name, async () => walk(await visit()))
+const testVisit = (name: string, run: (visitor: Visit) => Promise<void>) =>
+  test(name, async () => run(await visit()))
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const tokenOf = (page: Page) => page.evaluate(() => window.localStorage.getItem('h5-token'))
@@ -28,14 +28,14 @@ async function enterAccount(page: Page, account: string) {
  */
 async function tapTwice(page: Page, name: string, pause: number): Promise<boolean> {
   const { x, y, width, height } = (await button(page, name).boundingBox())!
-  const taps = await page.evaluateHandle((longest) => {
+  const taps = await page.evaluateHandle((maxPause) => {
     const listener = {
       steps: ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click'],
       times: [] as number[],
       isLate: false,
       handleEvent(event: Event) {
         if (event.type === 'pointerdown') this.times.push(event.timeStamp)
-        this.isLate = this.times.length > 1 && this.times[1] - this.times[0] > longest
+        this.isLate = this.times.length > 1 && this.times[1] - this.times[0] > maxPause
         if (this.isLate) event.stopImmediatePropagation()
       },
     }
@@ -51,7 +51,7 @@ async function tapTwice(page: Page, name: string, pause: number): Promise<boolea
   })
 }
 
-road(
+testVisit(
   'a double tap neither pays on an opening sheet nor reaches the screen below a closing alert',
   async (visitor) => {
     const { page, open, signIn, dev } = visitor
@@ -94,10 +94,10 @@ road(
 
     await button(page, 'One-click Fill').click()
     for (const pause of [100, 320, 420]) {
-      let isTried = false
-      while (!isTried) {
+      let isDone = false
+      while (!isDone) {
         await page.waitForTimeout(600)
-        isTried = await tapTwice(page, 'Pay', pause)
+        isDone = await tapTwice(page, 'Pay', pause)
         await page.getByRole('radio', { name: 'Balance' }).waitFor()
         await page.waitForTimeout(600)
         assert.deepEqual(await dev('/dev/calls?path=createOrder'), [], `${pause} ms`)
@@ -108,7 +108,7 @@ road(
   },
 )
 
-road('a member whose session expires signs in again and continues on the same screen', async (visitor) => {
+testVisit('a member whose session has expired signs in and continues where they were', async (visitor) => {
   const { page, open, signIn, dev } = visitor
   await signIn()
   await open('/pages/parcel/forecast')
@@ -134,7 +134,7 @@ road('a member whose session expires signs in again and continues on the same sc
   await page.getByRole('textbox', { name: 'Please input Account' }).waitFor()
 })
 
-road('a member whose record fails to load can still shop, and load it again', async (visitor) => {
+testVisit('a member whose record fails to load can still shop, and load it again', async (visitor) => {
   const { page, open, signIn, dev } = visitor
   await signIn()
   await dev('/dev/fault', { path: 'queryCurrentUser', status: 500, times: 2 })
@@ -147,7 +147,7 @@ road('a member whose record fails to load can still shop, and load it again', as
   await page.getByText('王小明').waitFor()
 })
 
-road('a visitor who opens a list by its URL signs in and returns to it', async ({ page, open }) => {
+testVisit('a visitor who opens a list by its URL signs in and returns to it', async ({ page, open }) => {
   await open(parcelList)
   await button(page, 'Login').click()
   await enterAccount(page, 'demo01')
@@ -155,7 +155,7 @@ road('a visitor who opens a list by its URL signs in and returns to it', async (
   assert.ok(page.url().includes(parcelList))
 })
 
-road('without browser storage, a sign-in lasts until the tab is closed', async ({ page, open }) => {
+testVisit('without browser storage, a sign-in lasts until the tab is closed', async ({ page, open }) => {
   await page.addInitScript(() =>
     Object.defineProperty(window, 'localStorage', {
       get() {
@@ -173,7 +173,7 @@ road('without browser storage, a sign-in lasts until the tab is closed', async (
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
 })
 
-road(
+testVisit(
   'a member who goes back during a slow sign-in is signed in all the same',
   async ({ page, open, dev }) => {
     await open('/pages/tabBar/user/index')
@@ -185,7 +185,7 @@ road(
   },
 )
 
-road(
+testVisit(
   'a response that arrives after the sign-out does not restore the session',
   async ({ page, open, signIn, dev }) => {
     await signIn()
@@ -206,7 +206,7 @@ road(
   },
 )
 
-road('after a sign-out, Back does not show the member’s data', async ({ page, open, signIn, url }) => {
+testVisit('after a sign-out, Back does not show the member’s data', async ({ page, open, signIn, url }) => {
   await signIn()
   await page.addInitScript(() =>
     window.addEventListener('pageshow', ({ persisted }) => {
@@ -215,10 +215,10 @@ road('after a sign-out, Back does not show the member’s data', async ({ page, 
   )
   const profile = '/pages/tabBar/user/index'
   // Some browsers keep no page in the back/forward cache that has requests in flight.
-  const lastAnswer = page.waitForResponse(/order-statistics/)
+  const lastResponse = page.waitForResponse(/order-statistics/)
   await open(profile)
   await page.getByText('王小明').first().waitFor()
-  await lastAnswer
+  await lastResponse
   // Any other page, such as that of a payment provider.
   await open('/static/html/app_pay_cancel.html')
   const other = await page.context().newPage()
@@ -231,7 +231,7 @@ road('after a sign-out, Back does not show the member’s data', async ({ page, 
   assert.equal(await page.evaluate(() => window.sessionStorage.getItem('height seen')), '0')
 })
 
-road(
+testVisit(
   'a sign-in link only switches the account if the member agrees',
   async ({ page, open, signIn, dev, url }) => {
     await signIn()
@@ -263,7 +263,7 @@ road(
   },
 )
 
-road(
+testVisit(
   'after another member signs in in another tab, this tab shows their account',
   async ({ page, open, signIn, url }) => {
     await signIn()
@@ -277,7 +277,7 @@ road(
   },
 )
 
-road('after a visitor signs in in another tab, this tab shows their account', async ({ page, open, url }) => {
+testVisit('a visitor who signs in in another tab is signed in here, too', async ({ page, open, url }) => {
   await open('/pages/tabBar/user/index')
   await button(page, 'Sign in / Register').waitFor()
   const other = await page.context().newPage()

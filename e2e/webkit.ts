@@ -5,10 +5,10 @@ import { findWebKit } from '../scripts/browser.mjs'
 
 /** The key under which WebDriver returns the id of an element. */
 const elementKey = 'element-6066-11e4-a52e-4f735466cecf'
-const patience = 20_000
+const timeoutMs = 20_000
 
 /** Runs in the page: returns the last visible element with this name or text, and its position. */
-const look = `
+const findScript = `
   const isCalled = (one) => [one.ariaLabel, one.placeholder, one.textContent.trim()].includes(arguments[1])
   const found = Array.from(document.querySelectorAll(arguments[0])).findLast(
     (one) => one.getClientRects().length && isCalled(one))
@@ -29,54 +29,55 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
   process.on('exit', end)
 
   let session = ''
-  async function ask(command: string, given: object = {}): Promise<any> {
-    const request = { method: 'POST', body: JSON.stringify(given) }
+  async function send(command: string, body: object = {}): Promise<any> {
+    const request = { method: 'POST', body: JSON.stringify(body) }
     const reply = await fetch(`http://127.0.0.1:${port}/session${session}${command}`, request)
     const { value } = (await reply.json()) as any
     if (!reply.ok) throw new Error(`${command}: ${value.error}, ${value.message}`)
     return value
   }
   /** Retries until it works: elements may be missing, moving or covered at first. */
-  async function inTime<Outcome>(work: () => Promise<Outcome>): Promise<Outcome> {
-    for (const last = Date.now() + patience; ; await wait(100)) {
+  async function retry<Outcome>(work: () => Promise<Outcome>): Promise<Outcome> {
+    for (const deadline = Date.now() + timeoutMs; ; await wait(100)) {
       try {
         return await work()
       } catch (error) {
-        if (Date.now() > last) throw error
+        if (Date.now() > deadline) throw error
       }
     }
   }
-  const run = (script: string, ...args: unknown[]) => ask('/execute/sync', { script, args })
-  async function find(name: string, among = 'button, input, textarea, [role]'): Promise<string> {
-    const [, before] = await run(look, among, name)
-    const [element, place] = await run(look, among, name)
-    if (!element || place !== before) throw new Error(`${name} ${element ? 'still moves' : 'is not there'}`)
+  const run = (script: string, ...args: unknown[]) => send('/execute/sync', { script, args })
+  async function find(name: string, selector = 'button, input, textarea, [role]'): Promise<string> {
+    const [, before] = await run(findScript, selector, name)
+    const [element, position] = await run(findScript, selector, name)
+    if (!element || position !== before)
+      throw new Error(`${name} ${element ? 'is still moving' : 'was not found'}`)
     return `/element/${element[elementKey]}`
   }
 
-  const { sessionId } = await inTime(() => ask('', { capabilities: {} }))
+  const { sessionId } = await retry(() => send('', { capabilities: {} }))
   session = `/${sessionId}`
-  await ask('/window/rect', { width: 375, height: 812 })
+  await send('/window/rect', { width: 375, height: 812 })
 
   return {
     run,
     /** Replaces the empty page of a new window, which would otherwise be in the history. */
-    open: (address: string) => run('location.replace(arguments[0])', address),
-    reload: () => ask('/refresh'),
-    see: (name: string) => inTime(() => find(name, 'body *')),
+    open: (url: string) => run('location.replace(arguments[0])', url),
+    reload: () => send('/refresh'),
+    see: (name: string) => retry(() => find(name, 'body *')),
     /** A screen that is sliding out still has buttons, which no longer work. */
-    seeNoMore: (name: string) =>
-      inTime(async () => {
-        const [element] = await run(look, 'body *', name)
+    waitUntilGone: (name: string) =>
+      retry(async () => {
+        const [element] = await run(findScript, 'body *', name)
         if (element) throw new Error(`${name} is still there`)
       }),
     async press(name: string) {
-      await inTime(() => find(name))
+      await retry(() => find(name))
       // If clicks follow too closely, the app may take them for a double tap.
       await wait(400)
-      await inTime(async () => ask(`${await find(name)}/click`))
+      await retry(async () => send(`${await find(name)}/click`))
     },
-    type: (name: string, text: string) => inTime(async () => ask(`${await find(name)}/value`, { text })),
+    type: (name: string, text: string) => retry(async () => send(`${await find(name)}/value`, { text })),
     end,
   }
 }

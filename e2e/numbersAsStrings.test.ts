@@ -17,22 +17,22 @@ const screens = [
 test('screens look and work the same if the back end sends numbers and booleans as strings', async () => {
   const { page, dev, open, signIn } = await visit()
   await signIn()
-  const usual = new Map<string, string>()
+  const expected = new Map<string, string>()
   for (const screen of screens) {
     await open(screen)
     await page.waitForLoadState('networkidle')
     await page.getByText('Loading').first().waitFor({ state: 'hidden' })
-    usual.set(screen, await page.locator('body').ariaSnapshot())
+    expected.set(screen, await page.locator('body').ariaSnapshot())
   }
   await dev('/dev/texts', {})
-  for (const [screen, known] of usual) {
+  for (const [screen, expectedText] of expected) {
     await open(screen)
     let shown = ''
-    for (let patience = 50; patience && shown !== known; patience--) {
+    for (let attempts = 50; attempts && shown !== expectedText; attempts--) {
       shown = await page.locator('body').ariaSnapshot()
       await page.waitForTimeout(200)
     }
-    assert.equal(shown, known, screen)
+    assert.equal(shown, expectedText, screen)
   }
 
   await dev('/dev/data', {
