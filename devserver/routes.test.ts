@@ -7,7 +7,7 @@ interface Row {
   path: string | ((input: object) => string)
 }
 
-/** Stands for `get` and `post`: keeps only the path of an operation. */
+/** Replaces `get` and `post`: keeps only the path of an operation. */
 const mockRow = (path: Row['path']): Row => ({ path })
 jest.mock('@/services/operation', () => ({ createOperations: () => ({ get: mockRow, post: mockRow }) }))
 

@@ -156,7 +156,7 @@ export function createOrder(
   return order
 }
 
-/** Orders that a test has added get their payment here. */
+/** Orders that a test has added have no payment yet: it is created here. */
 export function payOrderOf(db: Db, order: ShippingOrder): PayOrder {
   const known = db.payOrders.find(({ payOrderCode }) => payOrderCode === order.payNo)
   if (known) return known

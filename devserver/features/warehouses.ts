@@ -31,7 +31,7 @@ const warehouse = (
 })
 
 const fuyongStreet = '福永街道凤凰社区兴业二路16号'
-/** `{ClientID}` stands for the member's code. Shops add reminders like the one after it. */
+/** `{ClientID}` is a placeholder for the member's code. Shops often add such a reminder after it. */
 const fuyong = `${fuyongStreet}（{ClientID}）（务必要写上哦）`
 
 export const seedWarehouses = () => ({
