@@ -7,9 +7,10 @@ export const findBrowser = () =>
   process.env.CHROME_PATH ||
   ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
 
-export const noBrowser = 'No Chromium or Chrome found. Install one, or name it in CHROME_PATH.'
+export const noBrowser = 'Chromium or Chrome was not found. Install it, or set CHROME_PATH to its path.'
 
 /** Returns the path of WebKit's driver. The end-to-end test for iPhones also needs a virtual display. */
 export const findWebKit = () => onPath('xvfb-run') && onPath('WebKitWebDriver')
 
-export const noWebKit = 'No WebKit found; its test is skipped. Debian has it in webkit2gtk-driver and xvfb.'
+export const noWebKit =
+  'WebKit was not found: its test is skipped. On Debian, install webkit2gtk-driver and xvfb.'

@@ -9,7 +9,7 @@ const env = { ...process.env, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1'
  * Runs a command and prints its output at the end, so that parallel steps stay readable. `read` gets the output, too.
  */
 function step(name, command, read) {
-  const began = Date.now()
+  const startedAt = Date.now()
   return new Promise((resolve) => {
     const child = spawn(command, {
       shell: true,
@@ -21,7 +21,7 @@ function step(name, command, read) {
     child.stderr.on('data', (text) => (output += text))
     child.on('close', (code) => {
       console.log(
-        `\n=== ${name}: ${code === 0 ? 'ok' : 'FAILED'} (${Math.round((Date.now() - began) / 1000)} s)`,
+        `\n=== ${name}: ${code === 0 ? 'ok' : 'FAILED'} (${Math.round((Date.now() - startedAt) / 1000)} s)`,
       )
       console.log(code === 0 ? output.trim().split('\n').slice(-12).join('\n') : output.trim())
       read?.(output)
@@ -30,45 +30,47 @@ function step(name, command, read) {
   })
 }
 
-async function isTidy() {
+async function checkCode() {
   const done = [
-    await step('types', 'npx tsc --noEmit -p .'),
+    await step('types (native)', 'npx tsc --noEmit -p .'),
     // On the web, the same imports resolve to other files (`.web.ts`).
-    await step('types of the web page', 'npx tsc --noEmit -p tsconfig.page.json'),
+    await step('types (web)', 'npx tsc --noEmit -p tsconfig.page.json'),
     await step('lint', 'npx eslint . --max-warnings 0'),
     await step('format', 'npx prettier --check .'),
   ]
   return done.every(Boolean)
 }
-const tidy = isTidy()
-const units = step('unit and component tests', 'npx jest --ci --maxWorkers 3')
-const page = step('web page', 'node scripts/build-web.mjs')
+const code = checkCode()
+const unitTests = step('unit and component tests', 'npx jest --ci --maxWorkers 3')
+const webBuild = step('web build', 'node scripts/build-web.mjs')
 // Starts after the web build, since each bundler needs several cores and 1 to 2 GB of memory.
-const phones = page.then(async () => {
+const nativeBuilds = webBuild.then(async () => {
   const ok = await step(
-    'Android and iOS bundles',
+    'Android and iOS builds',
     'npx expo export -p android -p ios --output-dir dist-phones',
   )
   fs.rmSync('dist-phones', { recursive: true, force: true })
   return ok
 })
 
-const browserTests = (files, concurrency) =>
+const testCommand = (files, concurrency) =>
   `npx tsx --test --test-force-exit --test-timeout 180000 --test-concurrency ${concurrency} ${files}`
 
 /** On a busy machine, tests may time out when they run in parallel: files that fail are repeated one by one. */
-async function roadsPass() {
+async function runEndToEndTests() {
   const failed = new Set()
-  const note = (output) => {
+  const collectFailed = (output) => {
     for (const [, file] of output.matchAll(/location: '.*?(e2e\/[\w.]+\.test\.ts)/g)) failed.add(file)
   }
-  const sideBySide = Math.max(2, os.availableParallelism() - 2)
-  if (await step('roads in the browser', browserTests('e2e/*.test.ts', sideBySide), note)) return true
-  return failed.size > 0 && step('the failed ones alone', browserTests([...failed].join(' '), 1))
+  const concurrency = Math.max(2, os.availableParallelism() - 2)
+  if (await step('end-to-end tests', testCommand('e2e/*.test.ts', concurrency), collectFailed)) return true
+  return failed.size > 0 && step('failed end-to-end tests, one by one', testCommand([...failed].join(' '), 1))
 }
 
 // The end-to-end tests need the web build, and the cores that the unit tests use.
-const roads = Promise.all([page, units]).then((done) => done.every(Boolean) && roadsPass())
+const endToEndTests = Promise.all([webBuild, unitTests]).then(
+  (done) => done.every(Boolean) && runEndToEndTests(),
+)
 
-const results = await Promise.all([tidy, units, page, phones, roads])
+const results = await Promise.all([code, unitTests, webBuild, nativeBuilds, endToEndTests])
 process.exit(results.every(Boolean) ? 0 : 1)

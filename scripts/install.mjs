@@ -16,11 +16,11 @@ const versions = (file) => {
   const { packages } = JSON.parse(fs.readFileSync(file, 'utf8'))
   return Object.fromEntries(Object.entries(packages).map(([folder, { version }]) => [folder, version]))
 }
-const wanted = JSON.parse(fs.readFileSync(path.join(root, 'package-lock.json'), 'utf8')).packages
+const required = JSON.parse(fs.readFileSync(path.join(root, 'package-lock.json'), 'utf8')).packages
 const installed = versions(path.join(root, 'node_modules', '.package-lock.json'))
 const isMissing = ([folder, { version, optional, peer }]) =>
   folder && !optional && !peer && installed[folder] !== version
-if (Object.entries(wanted).some(isMissing)) {
+if (Object.entries(required).some(isMissing)) {
   console.log('Installing packages…')
   if (!run('npm', ['ci', '--no-audit', '--no-fund'])) process.exit(1)
 }
@@ -34,14 +34,14 @@ function installByApt(...packages) {
 
 if (process.argv.includes('--browser')) {
   if (!findBrowser()) {
-    console.log('Installing Chromium for the browser tests…')
+    console.log('Installing Chromium for the end-to-end tests…')
     if (!installByApt('chromium') && !(onPath('brew') && run('brew', ['install', '--cask', 'chromium']))) {
       console.error(noBrowser)
       process.exit(1)
     }
   }
   if (!findWebKit()) {
-    console.log('Installing WebKit for the test of what iPhones run…')
+    console.log('Installing WebKit for the end-to-end test of iPhones…')
     if (!installByApt('webkit2gtk-driver', 'xvfb', 'xauth')) console.warn(noWebKit)
   }
 }

@@ -7,13 +7,13 @@ import path from 'node:path'
 
 const address = '/apph5/_expo/static/js/web/'
 /** Exported by src/app/prefetchShop.ts. */
-const firstCall = 'prefetchShop'
+const prefetchName = 'prefetchShop'
 const noHash = '0'.repeat(32)
 const nameOf = (file) => file.replace(/-[0-9a-f]{32}\.js$/, '')
 
 // A module ends with its id and its dependencies: an array of ids, or a record that also lists chunks to load first.
 const tail = /,(\d+),(\[[^\]]*\]|\{[^{}]*(?:\{[^{}]*\})?[^{}]*\})\);\s*$/
-const laterRequire = /\)\(d\[(\d+)\],d\.paths/g
+const lazyRequire = /\)\(d\[(\d+)\],d\.paths/g
 
 class Module {
   constructor(text, found) {
@@ -22,9 +22,9 @@ class Module {
     const { paths = {}, ...required } = JSON.parse(found[2])
     this.paths = paths
     this.required = Object.values(required)
-    const later = new Set([...text.matchAll(laterRequire)].map((match) => this.required[Number(match[1])]))
-    this.later = [...later]
-    this.atOnce = this.required.filter((id) => !later.has(id))
+    const lazy = new Set([...text.matchAll(lazyRequire)].map((match) => this.required[Number(match[1])]))
+    this.lazy = [...lazy]
+    this.immediate = this.required.filter((id) => !lazy.has(id))
   }
 
   get text() {
@@ -68,24 +68,24 @@ function loader(address, needs, hashes, texts, characters) {
     Object.assign(link, { rel: 'preload', as: 'script', href: stored(file) })
     document.head.appendChild(link)
   }
-  const arriving = new Map()
+  const loading = new Map()
   /** Runs a chunk as soon as it is downloaded. A later import finds its modules, or waits for them. */
   const runEarly = (file) => {
     const script = document.createElement('script')
-    const arrival = new Promise((tell) => {
-      Object.assign(script, { src: stored(file), onload: () => tell(true), onerror: () => tell(false) })
+    const loaded = new Promise((resolve) => {
+      Object.assign(script, { src: stored(file), onload: () => resolve(true), onerror: () => resolve(false) })
     })
     // The head only contains the script elements of chunks in flight.
-    arrival.then(() => script.remove())
-    arriving.set(file, arrival)
+    loaded.then(() => script.remove())
+    loading.set(file, loaded)
     document.head.appendChild(script)
   }
   let load
   const run = async (file) => {
-    const isThere = await arriving.get(file)
+    const hasLoaded = await loading.get(file)
     // A second request for the chunk means that a module was missing after the first one: load it again.
-    arriving.delete(file)
-    if (!isThere) await load(stored(file))
+    loading.delete(file)
+    if (!hasLoaded) await load(stored(file))
   }
   const loadInOrder = (file) => {
     const files = [...(needs[file] ?? []), file]
@@ -94,17 +94,17 @@ function loader(address, needs, hashes, texts, characters) {
   }
   Object.defineProperty(globalThis, '__loadBundleAsync', {
     configurable: true,
-    set: (own) => (load = own),
+    set: (loadBundle) => (load = loadBundle),
     get: () => load && loadInOrder,
   })
 
   // Without one of the first scripts the screen would stay blank: reloads the tab once. Older browsers have no
   // navigation entry; they have a number for the type of navigation.
-  const onLoss = ({ target }) => {
+  const onScriptError = ({ target }) => {
     const { type } = performance.getEntriesByType('navigation')[0] ?? performance.navigation
     if (target.defer && type !== 'reload' && type !== 1) location.reload()
   }
-  addEventListener('error', onLoss, true)
+  addEventListener('error', onScriptError, true)
 
   let language
   try {
@@ -130,13 +130,13 @@ const sharedGroups = ['elements', 'lists', 'screens']
  * Returns the group of each module that several chunks need. Modules that few chunks need have no group. The elements
  * of page designs have a group of their own: the home screen needs them, but not the code of the other screens.
  */
-function groupShared(ids, wants, elementFolder) {
+function groupShared(ids, sharedNeeds, elementFolder) {
   const elementNames = new Set(
     fs.readdirSync(elementFolder, { recursive: true }).map((file) => path.parse(file).name.split('.')[0]),
   )
   const groupOf = new Map()
   for (const id of ids) {
-    const users = [...wants.keys()].filter((file) => wants.get(file).includes(id))
+    const users = [...sharedNeeds.keys()].filter((file) => sharedNeeds.get(file).includes(id))
     const elements = users.filter((file) => elementNames.has(nameOf(file)))
     if (elements.length > 1) groupOf.set(id, 'elements')
     else if (users.length > 3) groupOf.set(id, elements.length ? 'lists' : 'screens')
@@ -171,17 +171,17 @@ export function splitCommon(dist, sourceFolder) {
     'App',
   ].map(find)
   if (!runtimeFile || !commonFile || !entryFile || !appFile)
-    throw new Error('the page was not built as expected')
+    throw new Error('The build lacks one of the scripts __expo-metro-runtime, __common, index and App')
 
   const all = new Map([...files.values()].flatMap(modulesOf).map((module) => [module.id, module]))
-  const neededBy = (ids) => {
+  const dependenciesOf = (ids) => {
     const seen = new Set()
     const open = [...ids]
     while (open.length) {
       const id = open.pop()
       if (seen.has(id)) continue
       seen.add(id)
-      open.push(...(all.get(id)?.atOnce ?? []))
+      open.push(...(all.get(id)?.immediate ?? []))
     }
     return seen
   }
@@ -191,7 +191,7 @@ export function splitCommon(dist, sourceFolder) {
   const [entryModules, appModules] = [entryFile, appFile].map((file) => modulesOf(files.get(file)))
   for (const module of entryModules) for (const { id } of appModules) delete module.paths[id]
 
-  const first = neededBy([...entryModules, ...appModules].map((module) => module.id))
+  const first = dependenciesOf([...entryModules, ...appModules].map((module) => module.id))
   const common = modulesOf(files.get(commonFile))
   const later = new Set(common.map((module) => module.id).filter((id) => !first.has(id)))
 
@@ -207,35 +207,35 @@ export function splitCommon(dist, sourceFolder) {
   )
   // Shared modules had no chunk of their own, not even those that are only imported later. The latter need one now.
   for (const module of all.values()) {
-    for (const id of module.later) {
+    for (const id of module.lazy) {
       if (module.paths[id] || !later.has(id)) continue
       const file = `part${id}-${noHash}.js`
       module.paths[id] = address + file
       chunks.set(file, [all.get(id)])
     }
   }
-  const wants = new Map(
+  const sharedNeeds = new Map(
     [...chunks].map(([file, parts]) => {
-      const own = new Set(modulesOf(parts).map((module) => module.id))
-      return [file, [...neededBy(own)].filter((id) => later.has(id) && !own.has(id))]
+      const ownIds = new Set(modulesOf(parts).map((module) => module.id))
+      return [file, [...dependenciesOf(ownIds)].filter((id) => later.has(id) && !ownIds.has(id))]
     }),
   )
 
-  const groupOf = groupShared(later, wants, path.join(sourceFolder, 'lowcode'))
+  const groupOf = groupShared(later, sharedNeeds, path.join(sourceFolder, 'lowcode'))
   const sharedFile = (group) => `shared-${group}-${noHash}.js`
 
   const traditional = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
   const needs = {}
   const output = new Map()
   for (const [file, parts] of chunks) {
-    const wanted = new Set(wants.get(file).map((id) => groupOf.get(id)))
-    const groups = sharedGroups.filter((group) => wanted.has(group))
+    const neededGroups = new Set(sharedNeeds.get(file).map((id) => groupOf.get(id)))
+    const groups = sharedGroups.filter((group) => neededGroups.has(group))
     // The conversion to traditional Chinese is loaded with the first scripts, and may be called before any other chunk
     // exists: its chunk must contain all its dependencies.
     const isAlone = modulesOf(parts).includes(traditional)
     if (groups.length && !isAlone) needs[address + file] = groups.map((group) => address + sharedFile(group))
     // Modules that few chunks need are copied into each of them. The first copy that loads is used.
-    const copies = wants.get(file).filter((id) => isAlone || !groupOf.has(id))
+    const copies = sharedNeeds.get(file).filter((id) => isAlone || !groupOf.has(id))
     output.set(file, `${textOf(parts).trimEnd()}\n${textOf(copies.map((id) => all.get(id)))}`)
   }
   for (const group of sharedGroups) {
@@ -243,16 +243,17 @@ export function splitCommon(dist, sourceFolder) {
     output.set(sharedFile(group), textOf(ids.map((id) => all.get(id))))
   }
   // The first script sends the requests for the first screen while the other scripts are still loading.
-  const asking = [...all.values()].find(({ code }) => code.includes(`e.${firstCall}=`))
-  if (!asking) throw new Error(`no module offers ${firstCall}`)
-  const neededToAsk = neededBy([asking.id])
+  const prefetchModule = [...all.values()].find(({ code }) => code.includes(`e.${prefetchName}=`))
+  if (!prefetchModule)
+    throw new Error(`No module exports ${prefetchName}, which src/app/prefetchShop.ts should do`)
+  const prefetchDependencies = dependenciesOf([prefetchModule.id])
   const startModules = [...common, ...entryModules, ...appModules].filter(({ id }) => first.has(id))
-  const startFiles = [`ask-${noHash}.js`, `start-${noHash}.js`]
-  const [toAsk, theRest] = [true, false].map((isNeeded) =>
-    textOf(startModules.filter(({ id }) => neededToAsk.has(id) === isNeeded)),
+  const startFiles = [`prefetch-${noHash}.js`, `start-${noHash}.js`]
+  const [prefetchCode, startCode] = [true, false].map((isNeeded) =>
+    textOf(startModules.filter(({ id }) => prefetchDependencies.has(id) === isNeeded)),
   )
-  output.set(startFiles[0], `${toAsk}__r(${asking.id}).${firstCall}();\n`)
-  output.set(startFiles[1], theRest)
+  output.set(startFiles[0], `${prefetchCode}__r(${prefetchModule.id}).${prefetchName}();\n`)
+  output.set(startFiles[1], startCode)
   // The call that starts the app is in a short file of its own: to find the line number of a call, browsers read its
   // whole file again.
   output.set(entryFile, textOf(files.get(entryFile).filter((part) => !(part instanceof Module))))
@@ -276,11 +277,14 @@ export function splitCommon(dist, sourceFolder) {
   const characters = [...output.keys()].find((file) =>
     modulesOf(chunks.get(file) ?? []).includes(traditional),
   )
-  if (!characters) throw new Error('the characters of traditional Chinese have no file of their own')
+  if (!characters)
+    throw new Error('src/base/chineseScript.ts has no chunk of its own: import it with `import()` only')
   const texts = Object.fromEntries(tables.map(([language]) => [language, `${address}${language}.js`]))
-  const given = [address, needs, hashes, texts, plainAddress(characters)].map((one) => JSON.stringify(one))
+  const loaderArguments = [address, needs, hashes, texts, plainAddress(characters)].map((one) =>
+    JSON.stringify(one),
+  )
   plain.set(runtimeFile, nameOf(runtimeFile))
-  store(runtimeFile, withPlainNames(`${textOf(files.get(runtimeFile))}\n;(${loader})(${given})\n`))
+  store(runtimeFile, withPlainNames(`${textOf(files.get(runtimeFile))}\n;(${loader})(${loaderArguments})\n`))
 
   const page = path.join(dist, 'index.html')
   const html = fs

@@ -6,14 +6,15 @@ import { circle, gradient, icon, mix, picture, put, rect } from './shapes.mjs'
 export function appPictures(theme) {
   const accent = theme.themeDarkActiveColor
   const warm = theme.themeDarkActiveColor4
-  const [run, paint] = gradient(mix(accent, '#ffffff', 0.18), mix(accent, '#102a6b', 0.25))
+  const [definition, fill] = gradient(mix(accent, '#ffffff', 0.18), mix(accent, '#102a6b', 0.25))
 
   /** Fills the whole square, since phones round the corners themselves. */
   const launcher = (part) => {
     const edge = (1024 * (1 - part)) / 2
-    const ground = run + rect(0, 0, 1024, 1024, 0, paint) + circle(880, 120, 460, '#fff', 'opacity=".07"')
+    const background =
+      definition + rect(0, 0, 1024, 1024, 0, fill) + circle(880, 120, 460, '#fff', 'opacity=".07"')
     const mark = `<g transform="translate(${edge} ${edge})">${crescent(1024 * part, '#fff', warm, '#fff')}</g>`
-    return { ...picture(1024, 1024, ground + mark), scale: 1 }
+    return { ...picture(1024, 1024, background + mark), scale: 1 }
   }
 
   const tabs = 'public/storage/app/bulmo/imgs'

@@ -9,13 +9,17 @@ const glow = (x, y, radius, opacity = 0.28) =>
 
 /** A gradient from a tint of the colour to the background colour of the screens. */
 function header(theme, width, height, colour, more = '') {
-  const [run, paint] = gradient(mix(colour, '#ffffff', 0.72), theme.themeBgColor, { across: 0 })
-  return picture(width, height, run + rect(0, 0, width, height, 0, paint) + more)
+  const [definition, fill] = gradient(mix(colour, '#ffffff', 0.72), theme.themeBgColor, { across: 0 })
+  return picture(width, height, definition + rect(0, 0, width, height, 0, fill) + more)
 }
 
 function card(width, height, from, to, more) {
-  const [run, paint] = gradient(from, to)
-  return picture(width, height, run + rounded(width, height, 12, rect(0, 0, width, height, 0, paint) + more))
+  const [definition, fill] = gradient(from, to)
+  return picture(
+    width,
+    height,
+    definition + rounded(width, height, 12, rect(0, 0, width, height, 0, fill) + more),
+  )
 }
 
 /** A coupon, with notches at the top and at the bottom where its stub would be torn off. */
@@ -25,13 +29,13 @@ function ticket(width, height, tear, colour, stub) {
   const outline =
     `M${r} .5H${tear - notch}a${notch} ${notch} 0 0 0 ${notch * 2} 0H${width - r}a${r} ${r} 0 0 1 ${r - 0.5} ${r}V${height - r}` +
     `a${r} ${r} 0 0 1-${r - 0.5} ${r - 0.5}H${tear + notch}a${notch} ${notch} 0 0 0-${notch * 2} 0H${r}a${r} ${r} 0 0 1-${r - 0.5}-${r - 0.5}V${r}A${r} ${r} 0 0 1 ${r} .5z`
-  const [run, paint] = gradient(mix(colour, '#ffffff', 0.9), mix(colour, '#ffffff', 0.76))
+  const [definition, fill] = gradient(mix(colour, '#ffffff', 0.9), mix(colour, '#ffffff', 0.76))
   return picture(
     width,
     height,
-    `${run}<clipPath id="ticket"><path d="${outline}"/></clipPath>` +
+    `${definition}<clipPath id="ticket"><path d="${outline}"/></clipPath>` +
       trace(outline, '#fff') +
-      `<g clip-path="url(#ticket)">${rect(stub === 'left' ? 0 : tear, 0, stub === 'left' ? tear : width - tear, height, 0, paint)}</g>` +
+      `<g clip-path="url(#ticket)">${rect(stub === 'left' ? 0 : tear, 0, stub === 'left' ? tear : width - tear, height, 0, fill)}</g>` +
       trace(outline, 'none', `stroke="${mix(colour, '#ffffff', 0.6)}"`) +
       trace(
         `M${tear} ${notch + 5}V${height - notch - 5}`,
@@ -158,8 +162,8 @@ export function backgrounds(theme) {
   }
 }
 
-const photo = (size, theme, content, ground = theme.themeInputBg) =>
-  picture(size, size, rect(0, 0, size, size, 8, ground) + content)
+const photo = (size, theme, content, background = theme.themeInputBg) =>
+  picture(size, size, rect(0, 0, size, size, 8, background) + content)
 
 const success = (green) =>
   picture(
@@ -174,7 +178,7 @@ const success = (green) =>
       ),
   )
 
-function identityCard(accent, sign) {
+function identityCard(accent, iconName) {
   const soft = (share) => mix(accent, '#ffffff', share)
   const row = (y, width) => rect(64, y, width, 4, 2, soft(0.62))
   return picture(
@@ -183,7 +187,7 @@ function identityCard(accent, sign) {
     rect(0, 0, 140, 88, 8, soft(0.9)) +
       rect(14, 12, 112, 64, 6, '#fff', `stroke="${soft(0.5)}"`) +
       rect(24, 22, 32, 38, 4, soft(0.88)) +
-      put(sign, { x: 28, y: 29, colour: accent }) +
+      put(iconName, { x: 28, y: 29, colour: accent }) +
       row(24, 48) +
       row(34, 36) +
       row(44, 42) +
@@ -194,12 +198,12 @@ function identityCard(accent, sign) {
 }
 
 function updateBand(accent) {
-  const [run, paint] = gradient(mix(accent, '#ffffff', 0.25), accent)
+  const [definition, fill] = gradient(mix(accent, '#ffffff', 0.25), accent)
   return picture(
     300,
     110,
-    run +
-      trace('M0 110V16A16 16 0 0 1 16 0h268a16 16 0 0 1 16 16v94C250 84 200 78 150 78S50 84 0 110z', paint) +
+    definition +
+      trace('M0 110V16A16 16 0 0 1 16 0h268a16 16 0 0 1 16 16v94C250 84 200 78 150 78S50 84 0 110z', fill) +
       [
         [40, 30, 3],
         [78, 56, 2],

@@ -27,12 +27,12 @@ function parcel(x, y, size, accent, warm, turn = 0) {
 
 function top(theme) {
   const accent = theme.themeDarkActiveColor
-  const [run, paint] = gradient(mix(accent, '#ffffff', 0.82), '#F4F6FB', { across: 0 })
+  const [definition, fill] = gradient(mix(accent, '#ffffff', 0.82), '#F4F6FB', { across: 0 })
   return picture(
     375,
     110,
-    run +
-      rect(0, 0, 375, 110, 0, paint) +
+    definition +
+      rect(0, 0, 375, 110, 0, fill) +
       glow(330, 10, 90, 0.3) +
       route('M214 58C250 10 290 66 338 26', accent, 0.35) +
       put('lucide/plane', { x: 330, y: 8, size: 24, colour: accent, tint: 0.15 }),
@@ -42,12 +42,12 @@ function top(theme) {
 /** The sign-in card covers everything below 175 points. */
 function loginTop(theme) {
   const accent = theme.themeDarkActiveColor
-  const [run, paint] = gradient(mix(accent, '#ffffff', 0.78), theme.themeBgColor, { across: 0 })
+  const [definition, fill] = gradient(mix(accent, '#ffffff', 0.78), theme.themeBgColor, { across: 0 })
   return picture(
     375,
     200,
-    run +
-      rect(0, 0, 375, 200, 0, paint) +
+    definition +
+      rect(0, 0, 375, 200, 0, fill) +
       glow(320, 60, 120, 0.3) +
       route('M196 62C226 20 262 74 300 38', accent, 0.35) +
       put('lucide/plane', { x: 296, y: 18, size: 26, colour: accent, tint: 0.15 }) +
@@ -57,8 +57,8 @@ function loginTop(theme) {
 }
 
 function banner(from, to, warm, more) {
-  const [run, paint] = gradient(from, to)
-  return picture(351, 120, run + rect(0, 0, 351, 120, 0, paint) + glow(300, 24, 100, 0.09) + more(warm))
+  const [definition, fill] = gradient(from, to)
+  return picture(351, 120, definition + rect(0, 0, 351, 120, 0, fill) + glow(300, 24, 100, 0.09) + more(warm))
 }
 
 const avatar = (accent) =>

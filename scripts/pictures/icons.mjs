@@ -182,12 +182,12 @@ const addressBadge = (accent) =>
   )
 
 const coin = (warm) => {
-  const [run, paint] = gradient('#ffd36b', warm)
+  const [definition, fill] = gradient('#ffd36b', warm)
   return picture(
     32,
     32,
-    run +
-      circle(16, 16, 15, paint) +
+    definition +
+      circle(16, 16, 15, fill) +
       circle(16, 16, 11.5, 'none', 'stroke="#fff" stroke-opacity=".65" stroke-width="1.5"') +
       put('tabler/star', { x: 9, y: 8.5, size: 14, colour: '#fff' }),
   )
