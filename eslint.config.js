@@ -2,7 +2,7 @@ const expo = require('eslint-config-expo/flat')
 
 // The layers in `src`, lowest first (see docs/architecture.md): a file only imports from its own layer and from lower
 // ones.
-const rooms = [
+const layers = [
   'base',
   'config',
   'i18n',
@@ -15,6 +15,7 @@ const rooms = [
   'pages',
   'app',
 ]
+// Features in `src/pages`, in the order in which they may import from each other.
 const features = [
   'account',
   'parcels',
@@ -32,11 +33,13 @@ const features = [
   'service',
 ]
 
-const upward = (order, folder) =>
+const forbidHigher = (kind, order, folder) =>
   order.slice(0, -1).map((name, index) => ({
     target: `./src/${folder}${name}`,
-    from: order.slice(index + 1).map((later) => `./src/${folder}${later}`),
-    message: 'Imports go down the list of rooms only: send an event, or take what you need as an argument.',
+    from: order.slice(index + 1).map((higher) => `./src/${folder}${higher}`),
+    message:
+      `Of the ${kind}, src/${folder}${name} can only import from ${['itself', ...order.slice(0, index)].join(', ')}. ` +
+      'Emit an event, or pass the value as an argument: see "Layers" in docs/architecture.md.',
   }))
 
 module.exports = [
@@ -46,17 +49,23 @@ module.exports = [
     rules: {
       'import/no-restricted-paths': [
         'error',
-        { zones: [...upward(rooms, ''), ...upward(features, 'pages/')] },
+        { zones: [...forbidHigher('layers', layers, ''), ...forbidHigher('features', features, 'pages/')] },
       ],
       'import/no-named-as-default-member': 'off',
       'import/no-cycle': ['error', { ignoreExternal: true }],
-      'no-restricted-globals': ['error', { name: 'localStorage', message: "Use '@/base/storage'." }],
+      'no-restricted-globals': [
+        'error',
+        {
+          name: 'localStorage',
+          message: "Import it from '@/base/storage', which also works in native apps.",
+        },
+      ],
       'no-restricted-imports': [
         'error',
         {
           name: '@react-navigation/native',
           importNames: ['StackActions'],
-          message: "Use '@/utils/stackActions', which knows what each screen is handed.",
+          message: "Import it from '@/utils/stackActions', which checks the parameters of each screen.",
         },
       ],
       'no-eval': 'error',

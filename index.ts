@@ -14,7 +14,7 @@ installChunkLoader()
 
 let App: ComponentType | undefined
 /** Time in ms to wait for the shop's records. After that, the app is shown with a loading indicator. */
-const patience = 800
+const recordsTimeoutMs = 800
 
 const loading = retryImport(async () => {
   const [start] = await Promise.all([
@@ -22,14 +22,14 @@ const loading = retryImport(async () => {
     import('@/app/App').then((file) => ({ App: file.App, records: file.startAhead() })),
     initLanguage(),
   ])
-  await Promise.race([start.records, new Promise((late) => setTimeout(late, patience))])
+  await Promise.race([start.records, new Promise((resolve) => setTimeout(resolve, recordsTimeoutMs))])
   App = start.App
 })
 
 function Root() {
-  const [isThere, setThere] = useState(Boolean(App))
-  useEffect(() => void loading.then(() => setThere(true)), [])
-  return isThere && App ? createElement(App) : null
+  const [isLoaded, setLoaded] = useState(Boolean(App))
+  useEffect(() => void loading.then(() => setLoaded(true)), [])
+  return isLoaded && App ? createElement(App) : null
 }
 
 // Native apps need the root view at once. The web app renders it when there is something to show.

@@ -15,7 +15,7 @@ minifier.compress = { ...minifier.compress, passes: 2 }
 
 // On the web, replaces modules of which some packages import everything but use little: all views of react-native-web,
 // long lists, and a second way to send requests. The replacements export only what is used.
-const lighter = [
+const webReplacements = [
   [/@react-navigation\/stack\/.*InteractionManager\.js$/, 'react-native-web/dist/index', 'interactions.js'],
   [/@shopify\/flash-list\//, 'react-native-web/dist/index', 'listViews.js'],
   [/axios\/lib\/adapters\/adapters\.js$/, './fetch.js', 'noFetchAdapter.js'],
@@ -23,19 +23,21 @@ const lighter = [
   [/react-native-web\/.*Animated\.js$/, './components/AnimatedSectionList', 'noAnimatedList.js'],
 ]
 config.resolver.resolveRequest = (context, name, platform) => {
-  const found =
+  const replacement =
     platform === 'web' &&
-    lighter.find(([user, replaced]) => replaced === name && user.test(context.originModulePath))
-  if (!found) return context.resolveRequest(context, name, platform)
-  return { type: 'sourceFile', filePath: path.join(__dirname, 'scripts/web-shims', found[2]) }
+    webReplacements.find(
+      ([importer, replaced]) => replaced === name && importer.test(context.originModulePath),
+    )
+  if (!replacement) return context.resolveRequest(context, name, platform)
+  return { type: 'sourceFile', filePath: path.join(__dirname, 'scripts/web-shims', replacement[2]) }
 }
 
 // Runs the mock server inside the development server, so that both have the same origin.
 config.server.enhanceMiddleware = (metro) => {
   require('tsx/cjs')
   const { mockServerMiddleware } = require('./devserver/middleware.ts')
-  const standIn = mockServerMiddleware()
-  return (request, response, next) => standIn(request, response, () => metro(request, response, next))
+  const mockServer = mockServerMiddleware()
+  return (request, response, next) => mockServer(request, response, () => metro(request, response, next))
 }
 
 module.exports = config

@@ -30,7 +30,7 @@
       back: '返回商店',
     },
   }
-  const signs = { done: '✓', open: '!', unknown: 'i' }
+  const icons = { done: '✓', open: '!', unknown: 'i' }
   const language = navigator.language
   const isTraditional = /^zh-(TW|HK|MO|Hant)/i.test(language)
   const code = language.split('-')[0]
@@ -43,10 +43,10 @@
    * Returns the link back to the native app. Accepts only the exact form that the app itself sends: other URLs could
    * lead members anywhere.
    */
-  function appAddress() {
-    const [address, scheme] =
+  function appLink() {
+    const [link, scheme] =
       /^([a-z][a-z\d+.-]*):\/\/to_launch:8080\/openApp$/i.exec(query.get('appScheme')) || []
-    return /^(https?|intent|javascript|data|vbscript|blob|file)$/i.test(scheme) ? '' : address
+    return /^(https?|intent|javascript|data|vbscript|blob|file)$/i.test(scheme) ? '' : link
   }
 
   document.documentElement.lang = key
@@ -56,10 +56,10 @@
     element.textContent = text
     return document.querySelector('main').appendChild(element)
   }
-  add('i', signs[outcome])
+  add('i', icons[outcome])
   add('h1', title)
   add('p', hint)
-  const app = appAddress()
+  const app = appLink()
   add('a', back).href = app || '/apph5/'
   if (app) location.href = app
   else if (query.get('closeWb') === 'true') window.close()
