@@ -80,7 +80,7 @@ const taiwaneseWords = new RegExp(Object.keys(taiwanese).join('|'), 'g')
 export const toTaiwanese = (text: string) =>
   traditionalized(text)
     .replace(/[“”]/g, (quote) => (quote === '“' ? '「' : '」'))
-    // Converted character by character, 后 stays as it is, but "after" is written 後. 后里 is a place.
+    // In Taiwan, 后 is written 後 where it means "after". 后里 is a place.
     .replace(/后(?!里)/g, '後')
     .replace(taiwaneseWords, (word) => taiwanese[word])
 

@@ -67,7 +67,7 @@ async function runEndToEndTests() {
   return failed.size > 0 && step('failed end-to-end tests, one by one', testCommand([...failed].join(' '), 1))
 }
 
-// The end-to-end tests need the web build, and the cores that the unit tests use.
+// Starts after the web build, which the tests open, and after the unit tests, which leave little CPU time to others.
 const endToEndTests = Promise.all([webBuild, unitTests]).then(
   (done) => done.every(Boolean) && runEndToEndTests(),
 )

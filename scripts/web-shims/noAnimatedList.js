@@ -1,3 +1,3 @@
 export default function AnimatedList() {
-  throw new Error('The page has no animated lists: see metro.config.js')
+  throw new Error('The web app has no animated lists: see `webReplacements` in metro.config.js')
 }
