@@ -1,6 +1,6 @@
 /**
- * A short text that is the same for the same request body, so that caches between client and back end can tell
- * requests apart. The back end knows these keys: both hashes go beyond 32 bits on purpose.
+ * Returns a short hash of a request body, by which the caches in front of the back end tell requests apart. The back
+ * end expects exactly these keys: don't limit the hashes to 32 bits.
  */
 export function makeBase64CacheKey(body: unknown): string {
   const text = JSON.stringify(body)

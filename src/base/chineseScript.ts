@@ -1,6 +1,6 @@
 import { chineseScriptPairs } from './chineseScriptPairs'
 
-// Load this file with import() where a text can wait: its table is only needed for traditional Chinese.
+// Load this file with `import()` where possible: its large table is only needed for traditional Chinese.
 
 const characters = chineseScriptPairs.replace(/\s/g, '')
 const column = (start: 0 | 1) => {
@@ -21,11 +21,11 @@ function firstPartners(from: string, to: string) {
 const toTraditional = firstPartners(simplifiedColumn, traditionalColumn)
 const toSimplified = firstPartners(traditionalColumn, simplifiedColumn)
 
-// Every character of the table lies in this range, so the many others of a reply are skipped quickly.
+// The range of all characters in the table: other parts of a response are skipped quickly.
 const convert = (text: string | null | undefined, partners: Map<string, string>) =>
   text ? text.replace(/[\u3400-\u9fff]/g, (character) => partners.get(character) ?? character) : ''
 
-/** The text in traditional characters, one by one: the length stays, so a JSON text stays valid. */
+/** Converts to traditional characters one by one. The length stays the same, and JSON stays valid. */
 export const traditionalized = (text: string | null | undefined) => convert(text, toTraditional)
 export const simplified = (text: string | null | undefined) => convert(text, toSimplified)
 

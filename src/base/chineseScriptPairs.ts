@@ -1,8 +1,8 @@
-// Each pair is a simplified character and its traditional form. The pairs are taken from the character tables
-// of OpenCC (https://github.com/BYVoid/OpenCC, Apache License 2.0, http://www.apache.org/licenses/LICENSE-2.0):
-// a selection, with the forms usual in Taiwan, ordered by pinyin; rarer characters and further forms follow.
-// Where a character has several forms, the first is the one that is written. Characters that traditional text
-// commonly uses as they are (后, 里, 面, 干) are left out, since texts that are traditional already pass through.
+// Pairs of a simplified character and its traditional form, from the character tables of OpenCC
+// (https://github.com/BYVoid/OpenCC, Apache License 2.0, http://www.apache.org/licenses/LICENSE-2.0): a selection with
+// the forms used in Taiwan, ordered by pinyin; rare characters and alternative forms are at the end. If a character has
+// several forms, the first pair is used. Characters that are also common in traditional texts (后, 里, 面, 干) are left
+// out, since texts that are already traditional must not change.
 export const chineseScriptPairs = `
   锕錒 皑皚 嗳噯 蔼藹 霭靄 爱愛 嫒嬡 碍礙 暧曖 瑷璦 谙諳 鹌鵪 铵銨 肮骯 袄襖 媪媼 奥奧 骜驁 钯鈀 坝壩 罢罷 摆擺 败敗 颁頒
   钣鈑 办辦 绊絆 帮幫 绑綁 谤謗 镑鎊 龅齙 宝寶 饱飽 鸨鴇 报報 鲍鮑 鹎鵯 贝貝 狈狽 备備 钡鋇 惫憊 辈輩 呗唄 贲賁 锛錛 绷繃

@@ -23,7 +23,7 @@ const rates = [
 ]
 
 test.each([
-  // yuan, display currency, shown amount
+  // yuan, display currency, displayed amount
   [10.01, 'TWD', 46],
   [10, 'TWD', 45],
   [100, 'USD', 13.89],
@@ -33,9 +33,11 @@ test.each([
   ['12.5', 'CNY', 12.5],
   [100, 'HKD', 100],
   [100, 'AUD', 100],
-])('%p yuan in %s: %d', (yuan, currency, shown) => expect(convertAmount(yuan, currency, rates)).toBe(shown))
+])('shows %p yuan in %s as %d', (yuan, currency, shown) =>
+  expect(convertAmount(yuan, currency, rates)).toBe(shown),
+)
 
-test('a currency without a rate is not taken for the display currency', () => {
+test('shows amounts in yuan if the selected currency has no rate', () => {
   expect(['TWD', 'HKD', 'AUD', null].map((code) => effectiveCurrency(code, rates))).toEqual([
     'TWD',
     'CNY',
@@ -45,7 +47,7 @@ test('a currency without a rate is not taken for the display currency', () => {
   expect(hasCurrencyRate('TWD', 'AUD', rates)).toBe(false)
 })
 
-test('back to yuan is never rounded up', () => {
+test('rounds down when it converts back to yuan', () => {
   expect(convertOrgAmount(13.89, 'USD', rates)).toBe(100)
   expect(convertOrgAmount(13.8, 'USD', rates)).toBe(99.35)
   expect(convertOrgAmount(65.55, 'TWD', [rate('CNY', 'TWD', 4.37)])).toBe(15)
@@ -53,7 +55,7 @@ test('back to yuan is never rounded up', () => {
 })
 
 test.each([
-  // The shown rate has two decimals, the converted amount comes from the exact one.
+  // from, to, amount, displayed rate (rounded), converted amount (from the exact rate)
   ['CNY', 'USD', 100, 0.14, 13.89],
   ['KRW', 'CNY', 100000, 0.01, 526.32],
   ['TWD', 'CNY', 1000, 0.22, 222.22],
@@ -63,7 +65,7 @@ test.each([
   ['USD', 'EUR', 100, 0.9, 89.99],
   ['USD', 'USD', 1.005, 1, 1.01],
   ['TWD', 'AUD', 5, 1, 5],
-])('%s to %s', (from, to, amount, shownRate, converted) => {
+])('converts %s to %s', (from, to, amount, shownRate, converted) => {
   expect(getCurrencyRate(from, to, rates)).toBe(shownRate)
   expect(convertCurrencyAmount(from, to, amount, rates)).toBe(converted)
 })

@@ -1,11 +1,11 @@
 import { type Amount, division, formatDecimalToNumber, multiplication } from './decimal'
 
-// Amounts come from the back end in yuan (CNY). The shop publishes rates, nearly always from CNY.
+// The back end sends amounts in yuan (CNY). Nearly all exchange rates of a shop are from CNY.
 
 export interface CurrencyRate {
   fromCurrencyCode: string
   toCurrencyCode: string
-  /** One unit of the first currency in units of the second. */
+  /** The price of one `fromCurrencyCode` in `toCurrencyCode`. */
   exchangeRate: number | string
 }
 
@@ -21,23 +21,23 @@ export const currencySymbolMap: Record<string, string | undefined> = {
   SGD: 'S$',
 }
 
-/** The symbol of a currency, else its code. */
+/** Returns the symbol of a currency, or its code if there is none. */
 export const symbolOfCurrency = (code: string) => currencySymbolMap[code] ?? code
 
-// Texts such as "12.5元" count as the number they start with; what is no number counts as 0.
+// Reads strings such as "12.5元" up to the end of the number. Anything that isn't a number is 0.
 function readAmount(amount: Amount): number {
   const value = typeof amount === 'string' ? parseFloat(amount) : amount
   return typeof value === 'number' && !Number.isNaN(value) ? value : 0
 }
 
-/** A usable rate as the list has it, or 0. */
+/** Returns the shop's rate, or 0 if it is missing or invalid. */
 function listedRate(from: string, to: string, rates: CurrencyRate[]): number {
   const entry = rates.find((rate) => rate.fromCurrencyCode === from && rate.toCurrencyCode === to)
   const rate = Number(entry?.exchangeRate)
   return rate > 0 && rate < Infinity ? rate : 0
 }
 
-/** The rate as a fraction, so that only the converted amount is rounded. */
+/** Returns the rate as a fraction, so that only the converted amount is rounded. */
 function findRate(from: string, to: string, rates: CurrencyRate[]): [times: number, per: number] | undefined {
   if (from === to) return [1, 1]
   const direct = listedRate(from, to, rates)
@@ -56,15 +56,15 @@ function findRate(from: string, to: string, rates: CurrencyRate[]): [times: numb
   return undefined
 }
 
-/** Whether an amount can be converted; without a rate it stays as it is and must keep its own symbol. */
+/** Whether an amount can be converted. Without a rate, show it unconverted and with its own symbol. */
 export const hasCurrencyRate = (from: string, to: string, rates: CurrencyRate[]) =>
   findRate(from, to, rates) !== undefined
 
-/** The currency in which yuan amounts really show: the chosen one, or CNY while its rate is not known. */
+/** Returns the currency in which yuan amounts are shown: the selected one, or CNY if it has no rate. */
 export const effectiveCurrency = (chosen: string | null | undefined, rates: CurrencyRate[]) =>
   chosen && listedRate('CNY', chosen, rates) ? chosen : 'CNY'
 
-/** A yuan amount in the display currency. Taiwan dollars are whole, rounded up. */
+/** Converts yuan to the display currency, if there is a rate. Taiwan dollars are rounded up to whole dollars. */
 export function convertAmount(amount: Amount, displayCurrency: string, rates: CurrencyRate[]): number {
   const value = readAmount(amount)
   const rate = displayCurrency === 'CNY' ? 0 : listedRate('CNY', displayCurrency, rates)
@@ -73,14 +73,14 @@ export function convertAmount(amount: Amount, displayCurrency: string, rates: Cu
   return displayCurrency === 'TWD' ? Math.ceil(converted) : formatDecimalToNumber(converted)
 }
 
-/** An amount in the display currency as yuan, with two decimals and never rounded up. */
+/** Converts an amount in the display currency to yuan, rounded down to two decimals. */
 export function convertOrgAmount(amount: Amount, displayCurrency: string, rates: CurrencyRate[]): number {
   const value = readAmount(amount)
   const rate = displayCurrency === 'CNY' ? 0 : listedRate('CNY', displayCurrency, rates)
   return rate ? Math.trunc(division(multiplication(value, 100), rate) as number) / 100 : value
 }
 
-/** The rate between two currencies as it is shown, with two decimals. To convert, use `convertCurrencyAmount`. */
+/** Returns the rate for display, with two decimals. To convert amounts, use `convertCurrencyAmount`. */
 export function getCurrencyRate(from: string, to: string, rates: CurrencyRate[]): number {
   const [times, per] = findRate(from, to, rates) ?? [1, 1]
   return formatDecimalToNumber(division(times, per) as number)

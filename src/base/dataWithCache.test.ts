@@ -27,7 +27,7 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
 })
 
-test('a start takes the copy of the last one, and the next start the answer of this one', async () => {
+test('returns the value cached by the former start, and caches the new one for the next start', async () => {
   const renamed = { ...good, data: { title: 'Haven' } }
   expect(await start(async () => good)).toEqual(good)
   expect(await start(async () => renamed)).toEqual(good)
@@ -36,19 +36,19 @@ test('a start takes the copy of the last one, and the next start the answer of t
 })
 
 test.each([
-  ['a refusal', async () => ({ success: false, data: { title: 'none' } })],
-  ['an envelope without data', async () => ({ code: 500, msg: 'busy' })],
-  ['an error page', async () => '<html>'],
-  ['an empty answer', async () => null],
+  ['an error response', async () => ({ success: false, data: { title: 'none' } })],
+  ['a response without data', async () => ({ code: 500, msg: 'busy' })],
+  ['an HTML error page', async () => '<html>'],
+  ['an empty response', async () => null],
   ['a lost connection', () => Promise.reject(new Error('lost'))],
-])('%s leaves the good copy in place', async (_, fetch) => {
+])('keeps the cached value after %s', async (_, fetch) => {
   await start(async () => good)
   await start(fetch)
   await settled()
   expect(await start(fetch)).toEqual(good)
 })
 
-test('without a usable copy the failure reaches the caller', async () => {
+test('rejects if loading fails and nothing usable is cached', async () => {
   localStorage.setItem('shop', '{ not JSON')
   await expect(start(() => Promise.reject(new Error('lost')))).rejects.toThrow('lost')
   expect(await start(async () => good)).toEqual(good)

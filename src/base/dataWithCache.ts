@@ -11,7 +11,7 @@ function readCopy<Value>(key: string, validate?: (value: Value) => boolean): Val
   return value
 }
 
-/** What the next start could not use never replaces a good copy: it would run without a shop. */
+/** Never replaces a good value by an unusable one: the next start would have no shop. */
 function keepCopy<Value>(key: string, value: Value, validate?: (value: Value) => boolean) {
   if (value === undefined || value === null || isFailedReply(value) || (validate && !validate(value))) return
   try {
@@ -21,7 +21,10 @@ function keepCopy<Value>(key: string, value: Value, validate?: (value: Value) =>
   }
 }
 
-/** The copy of the last run at once, refreshed in the background for the next one; else the fresh value. */
+/**
+ * Returns the value cached by an earlier start, and refreshes the cache in the background for the next start. If
+ * nothing usable is cached, waits for the fresh value.
+ */
 export async function getDataWithCache<Value>(
   key: string,
   fetch: () => Promise<Value>,

@@ -15,7 +15,7 @@ import {
 test.each([
   ['0.1 + 0.2', addition(0.1, 0.2), 0.3],
   ['"" + 5', addition('', 5), 5],
-  ['a 25-digit text + 0', addition('1234567890123456789012345', 0), 1.2345678901234568e24],
+  ['a 25-digit string + 0', addition('1234567890123456789012345', 0), 1.2345678901234568e24],
   ['0.3 - 0.1', subtraction(0.3, 0.1), 0.2],
   ['1.1 × 3', multiplication(1.1, 3), 3.3],
   ['null × -5', multiplication(null, -5), 0],
@@ -24,9 +24,9 @@ test.each([
   ['5 ÷ 0', division(5, 0), ' '],
   ['5 ÷ ""', division(5, ''), ' '],
   ['5 ÷ "0"', division(5, '0'), Infinity],
-])('%s', (_sum, result, expected) => expect(result).toBe(expected))
+])('calculates %s', (_sum, result, expected) => expect(result).toBe(expected))
 
-test('a text that is no number raises instead of giving a wrong amount', () => {
+test('throws for an invalid number instead of returning a wrong amount', () => {
   expect(() => addition('1,000', 1)).toThrow('1,000')
 })
 
@@ -38,17 +38,17 @@ test.each([
   [-0.004, '0'],
   [1e21, '1e+21'],
   [null, '0'],
-])('%p is rounded to %s', (value, text) => {
+])('rounds %p to %s', (value, text) => {
   expect(formatDecimal(value)).toBe(text)
   expect(formatDecimalToNumber(value)).toBe(Number(text))
 })
 
-test('trailing zeros go, zeros that count stay', () => {
+test('removes trailing zeros only after the decimal point', () => {
   expect(['12.50', '12.00', '100', ''].map(removeTrailingZeros)).toEqual(['12.5', '12', '100', '0'])
 })
 
 test.each([
-  // typed, kept by a number field, read as an amount
+  // input, value of a number field, amount
   ['12.5', 12.5, 12.5],
   [' 7 ', 7, 7],
   ['.5', 0.5, 0.5],
@@ -72,12 +72,12 @@ test.each([
   ['.', undefined, undefined],
   ['abc', undefined, undefined],
   ['', undefined, undefined],
-])('typed %p', (typed, kept, amount) => {
+])('parses the input %p', (typed, kept, amount) => {
   expect(limitDecimal(typed)).toBe(kept)
   expect(parseAmount(typed)).toBe(amount)
 })
 
-test('with a decimal comma, points part thousands and commas none', () => {
+test('reads commas as decimal points, and points as thousands separators, for devices with a decimal comma', () => {
   const read = (typed: string) => plainNumber(typed, true)
   expect(['1,250', '12,', '1.250,5', '1 250,5', '12.5'].map(read)).toEqual([
     '1.250',
@@ -88,7 +88,7 @@ test('with a decimal comma, points part thousands and commas none', () => {
   ])
 })
 
-test('weights show in kilograms', () => {
+test('formats grams as kilograms', () => {
   expect([1234, '1000', 1005].map((grams) => formatKg(grams, '-'))).toEqual(['1.23', '1.00', '1.01'])
   expect([null, '', 'abc', 0].map((grams) => formatKg(grams, '--.--'))).toEqual(Array(4).fill('--.--'))
   expect([null, 0].map((grams) => formatKg(grams, '', '0.00'))).toEqual(['', '0.00'])

@@ -2,7 +2,7 @@ import { isRecord } from './json'
 
 type Plain = Record<string, unknown>
 
-/** A new record: nested records merge key by key, lists are replaced whole, missing values overwrite nothing. */
+/** Returns a merged copy. Nested records are merged, arrays are replaced, and `undefined` overwrites nothing. */
 export function deepMerge<Target extends object>(target: Target, ...sources: object[]): Target {
   const merged: Plain = { ...(target as Plain) }
   for (const source of sources) {

@@ -4,49 +4,49 @@ import type { AlertButton } from 'react-native'
 type Id = string | number
 
 /**
- * What is told on the bus, and what comes with it. Where that is a record of the back end, the feature that tells it
- * adds the event to this table, as `pages/parcels/goodsLines/editedParcel.ts` does.
+ * The app's events and their payloads. If a payload is a record of the back end, the feature that emits the event
+ * declares it, as `pages/parcels/goodsLines/editedParcel.ts` does.
  *
- * Names stay as they are, also where nothing here listens: page designs and what is built around the client know them.
+ * Don't rename or remove events, even if nothing here listens to them: page designs and tenants' code use them.
  */
 export interface Events {
-  /** The phone gives what it has stored only now; the start had none of it. */
+  /** Native: the device's storage could not be opened at the start, but is open now. */
   'storage-opened': undefined
 
-  // Who is signed in
+  // Sessions
   'session-changed': undefined
   'user-login': undefined
   'member-signed-in': { id?: Id; packageNoticeMessage?: string }
   'mall-member-signed-in': Id
-  /** The first sign-in of this run. */
+  /** A visitor has signed in with a password. */
   userInitSuccess: object
-  /** The session has ended, or is to end. */
+  /** Removes the member from the app's state: they sign out, or their session has expired. */
   'user-logout': undefined
   'user-logouted': undefined
   'refresh-qz-token': undefined
-  /** The member wants something that needs a sign-in: ask whether to go there. */
+  /** Asks the member whether to sign in. */
   'sign-in-wanted': undefined
-  /** There is nothing to see without one: go there. */
+  /** Opens the sign-in screen, since visitors can't see the current one. */
   'sign-in-needed': undefined
 
-  // What covers the screen
+  // Overlays
   PAGE_TOAST_SHOW: {
     text: string
     type?: 'info' | 'success' | 'error' | 'warning'
-    /** Milliseconds. */
+    /** In ms. */
     duration?: number
-    /** A load was refused: its screen may say so, too. */
+    /** Whether a read has failed. The toast is left out if the screen already shows the same error. */
     isOfLoad?: boolean
   }
-  /** What a toast says stands on the screen or in a dialog. */
+  /** Dismisses the toast with this text, for instance because the screen or a dialog shows it, too. */
   PAGE_TOAST_SAID: string
   PAGE_ALERT_SHOW: { title: string; message?: string; buttons?: AlertButton[] }
-  /** An alert is known by its buttons. */
+  /** The buttons of the alert to dismiss: the same array as in `PAGE_ALERT_SHOW`. */
   PAGE_ALERT_HIDE: AlertButton[]
   PAGE_ACTION_SHEET_SHOW: {
     title?: string
     itemList: string[]
-    /** Position of the item that destroys something. */
+    /** Index of the item that deletes something. */
     destructiveButtonIndex?: number
     cancelText?: string
     success?: (choice: { tapIndex: number }) => void
@@ -63,37 +63,37 @@ export interface Events {
   PAGE_UPDATE_HIDE: undefined
   PREVIEW_IMAGES: {
     images: string[]
-    /** Position of the picture that shows first. */
+    /** Index of the image to show first. */
     initialIndex?: number
   }
   MINI_PROGRAM_OPEN: { path: string }
-  /** Another screen is on top, perhaps by a message that was tapped. */
+  /** Another screen is on top. The member may not have opened it: push messages do, too. */
   'screen-changed': undefined
 
-  // Lists and records that have changed
-  /** With the order after its creation, without it after a payment. */
+  // Changed data
+  /** Orders were created or paid. The payload is the order, if a new one was created. */
   'create-collection-order-success': object | undefined
   /**
-   * A payment has ended: what was loaded of the order before is no longer true. `isExpected`: the member pays it in the
-   * shop's Taobao store, so it is not paid yet.
+   * A payment has ended, so the loaded order is out of date. `isExpected`: the member pays in the shop's Taobao store,
+   * so the order is not paid yet.
    */
   'shipping-order-settled': { orderCode?: string; isExpected?: boolean }
   'reload-address-list': undefined
   'feedback-create-success': undefined
   'invoice-filed': undefined
   'invoice-titles-changed': undefined
-  /** With what became of each order. */
+  /** The result of each order. */
   thirdPartyImportOrderSubmitSuccess: unknown
   [order: `orderChange-${string}`]: object
   [parcel: `declarationEditItemFormSuccess${string}`]: object
   [goods: `setCategoryData-${string}`]: { categoryPath?: string }
 
   // Page designs
-  /** A link calls an operation of the page with that key. */
+  /** A link calls a method of the page design with this key. */
   [page: `page_${string}`]: { methodName: string; methodArgs: unknown[] }
   openDrawer: string
   'language-changed': { language: string }
-  /** With the path of the element, for a designer around the page. */
+  /** The path of an element, for the page editor around the app. */
   selectPcElement: Id[]
   removePcElement: Id[]
   copyPcElement: Id[]
@@ -103,7 +103,7 @@ export interface Events {
 }
 
 type EventName = keyof Events
-/** A page design can send any event, and nothing comes with it: every listener has to look. */
+/** The payload can be missing, since page designs can emit any event without one. */
 type Listener<Name extends EventName> = (payload: Events[Name] | undefined) => void
 type Payload<Name extends EventName> = undefined extends Events[Name]
   ? [payload?: Events[Name]]
@@ -111,7 +111,7 @@ type Payload<Name extends EventName> = undefined extends Events[Name]
 
 const emitter = new EventEmitter()
 
-// Messages for the member must not get lost while the overlays that draw them are not there yet.
+// Messages to the member are queued until the overlays are mounted.
 const heldNames = ['PAGE_TOAST_SHOW', 'PAGE_ALERT_SHOW']
 const held = new Map<string, unknown[]>()
 
@@ -136,5 +136,5 @@ export function $emit<Name extends EventName>(name: Name, ...[payload]: Payload<
   if (!heard && heldNames.includes(name)) held.set(name, [...(held.get(name) ?? []), payload].slice(-3))
 }
 
-/** For names that a page design gives, which may be any text. */
+/** For event names from page designs, which can be any string. */
 export const emitFromDesign = (name: string) => void emitter.emit(name)

@@ -17,7 +17,7 @@ test.each<[string, unknown]>([
   ['bindData.user["home city"] + bindData["user"].tags[0] + bindData.user.tags.length', '台北vip1'],
   ['double(bindData.user.level) != 4', false],
   ['bindData.user.toString', undefined],
-])('%s', (text, value) => expect(evaluateExpression(text, names)).toEqual(value))
+])('evaluates %s', (text, value) => expect(evaluateExpression(text, names)).toEqual(value))
 
 test.each([
   'bindData.user.name.first',
@@ -37,7 +37,7 @@ test.each([
   'bindData?.user',
   '1; 2',
   'bindData.',
-])('refuses %s', (text) => expect(() => evaluateExpression(text, names)).toThrow())
+])('throws for %s', (text) => expect(() => evaluateExpression(text, names)).toThrow())
 
 describe('scripts', () => {
   const run = (script: string, config: Record<string, unknown>) => {
@@ -45,7 +45,7 @@ describe('scripts', () => {
     return config
   }
 
-  test('change the configuration that they are given', () => {
+  test('change `config`', () => {
     const script = `config.text = config.text + "!"; config.style.width = bindData.user.level > 1 ? 20 : 10;
       config.items[1] = double(4);`
     expect(run(script, { text: 'Hi', style: {}, items: [1, 2] })).toEqual({
@@ -55,7 +55,7 @@ describe('scripts', () => {
     })
   })
 
-  test('never write into the data of the page', () => {
+  test('never change the data of the page design', () => {
     const config = run('config.user = bindData.user; config.user.id = ""; config.user.tags[0] = ""', {})
     expect(config).toEqual({ user: { ...bindData.user, id: '', tags: [''] } })
     expect(bindData.user).toMatchObject({ id: '7', tags: ['vip'] })
@@ -71,7 +71,7 @@ describe('scripts', () => {
     'config.text.size = 1',
     'config.missing.size = 1',
     'double(config).a = 1',
-  ])('end at %s and keep what was done before', (statement) => {
+  ])('stop at %s and keep the changes made before', (statement) => {
     const config: Record<string, unknown> = { a: 1, text: 'x' }
     expect(() => run(`config.done = true; ${statement}; config.late = true`, config)).toThrow()
     expect(config).toEqual({ a: 1, text: 'x', done: true })

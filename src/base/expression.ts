@@ -1,8 +1,8 @@
 import assignment, { type AssignmentExpression } from '@jsep-plugin/assignment'
 import jsep from 'jsep'
 
-// Page designs come from the server with small expressions and scripts. They are walked here, never given to the
-// platform's script engine: they see the names that the caller gives and reach nothing else.
+// Page designs contain small expressions and scripts, which come from the server. They are interpreted here instead of
+// by `eval`: they can only reach the names that the caller passes.
 
 export type Names = Record<string, unknown>
 
@@ -40,7 +40,7 @@ function readName(name: string, names: Names) {
   return names[name]
 }
 
-/** The record that a member expression looks into, and the key. */
+/** Returns the record and the key to which a member expression refers. */
 function resolveMember(node: jsep.MemberExpression, names: Names): [owner: Names, key: string] {
   if (node.optional) throw new Error('"?." is not supported')
   const owner = evaluate(node.object, names)
@@ -96,7 +96,7 @@ function evaluate(node: jsep.Expression, names: Names): unknown {
   }
 }
 
-// An assigned record is copied: a later assignment below it must not write into the page's data.
+// Copies an assigned record, so that later assignments to its fields don't change the page design's data.
 function copy(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value
   if (Array.isArray(value)) return value.map(copy)
@@ -118,12 +118,12 @@ function assign({ operator, left, right }: AssignmentExpression, names: Names) {
   owner[key] = copy(evaluate(right, names))
 }
 
-/** The value of one expression. Anything beyond the small language is an error. */
+/** Evaluates one expression. Throws for syntax that isn't supported. */
 export const evaluateExpression = (text: string, names: Names): unknown => evaluate(parse(text), names)
 
 /**
- * Runs statements separated by ";", each an expression or an assignment to a member of the given `config`.
- * An error ends the script; what was assigned before stays.
+ * Runs statements separated by ";": expressions, or assignments to members of `config`. An error ends the script, but
+ * earlier assignments stay.
  */
 export function runScript(text: string, names: Names): void {
   const tree = parse(text)

@@ -1,19 +1,19 @@
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** "2024-05-01 09:30:00" on the device's clock. */
+/** Formats a time as "2024-05-01 09:30:00" in the device's time zone. */
 function timeText(moment: number) {
   const offset = new Date(moment).getTimezoneOffset() * 60_000
   return new Date(moment - offset).toISOString().slice(0, 19).replace('T', ' ')
 }
 
-/** A moment in milliseconds, which some back ends send in place of its text. */
+/** Whether a field is a time in ms, which some back ends send instead of a formatted one. */
 const isMoment = (name: string, field: unknown): field is number =>
   typeof field === 'number' && field > 1e12 && field < 1e13 && /(Time|At)$/.test(name)
 
 /**
- * The same value as whoever reads it knows it: rid of its empty fields, since back ends say null for what they could as
- * well leave out, with its moments as texts, and with a plain no where it did not succeed.
+ * Normalises a response in place: removes `null` fields, formats times, and sets `success` to `false` if it is "0" or
+ * "false".
  */
 export function normalizeResponse<Value>(value: Value): Value {
   if (Array.isArray(value)) value.forEach((entry) => normalizeResponse(entry))
@@ -30,16 +30,16 @@ export function normalizeResponse<Value>(value: Value): Value {
   return value
 }
 
-/** Back ends and page addresses write a flag in several ways: "0" is a no, too. */
+/** Back ends and URLs write flags in several ways: "0" and "false" are `false`, too. */
 export const parseFlag = (flag: unknown) => Boolean(flag) && !['0', 'false'].includes(String(flag))
 
-/** The same record with these of its fields as true or false. What it does not say stays unsaid. */
+/** Returns a copy with these fields as booleans. Missing fields stay missing. */
 export function parseFlags<Fields extends object>(record: Fields, names: readonly (keyof Fields)[]): Fields {
   const said = names.filter((name) => record[name] !== undefined)
   return { ...record, ...Object.fromEntries(said.map((name) => [name, parseFlag(record[name])])) }
 }
 
-/** What a JSON text holds; nothing when there is none, or none that can be read. */
+/** Returns `undefined` for missing or invalid JSON. */
 export function parseJson(text: string | null | undefined): unknown {
   if (!text) return undefined
   try {
@@ -49,7 +49,7 @@ export function parseJson(text: string | null | undefined): unknown {
   }
 }
 
-/** The record of a text that this client has written. */
+/** Parses an object that the app has stored itself: the types of its fields are not checked. */
 export function parseRecord<Fields extends object>(
   text: string | null | undefined,
 ): Partial<Fields> | undefined {
@@ -57,7 +57,7 @@ export function parseRecord<Fields extends object>(
   return isRecord(record) ? (record as Partial<Fields>) : undefined
 }
 
-/** Likewise its list; empty for anything else. */
+/** The same for arrays. Returns an empty array for anything else. */
 export function parseList<Entry>(text: string | null | undefined): Entry[] {
   const list = parseJson(text)
   return Array.isArray(list) ? list : []

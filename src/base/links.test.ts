@@ -13,7 +13,7 @@ test.each([
   ['https://item.TAOBAO.com/item.htm?id=678', ''],
   ['https://shop.example/?id=678', ''],
   [undefined, ''],
-])('Taobao link %p leads to item %p', async (link, id) => expect(await decodeTbGoodsLinkToId(link)).toBe(id))
+])('the Taobao item id in %p is %p', async (link, id) => expect(await decodeTbGoodsLinkToId(link)).toBe(id))
 
 test.each([
   ['https://detail.1688.com/offer/6123.html?spm=a', '6123'],
@@ -21,7 +21,7 @@ test.each([
   ['https://detail.m.1688.com/page/index.html?userId=5&offerId=6123', '6123'],
   ['https://detail.1688.com/offer/abc.html', ''],
   [null, ''],
-])('1688 link %p leads to offer %p', async (link, id) => expect(await decode1688GoodsLinkToId(link)).toBe(id))
+])('the 1688 offer id in %p is %p', async (link, id) => expect(await decode1688GoodsLinkToId(link)).toBe(id))
 
 test.each([
   ['https://taobao.com', true],
@@ -35,7 +35,7 @@ test.each([
   ['https://evil.example#@taobao.com/', false],
   ['taobao://taobao.com/', false],
   ['', false],
-])('%p is at taobao.com: %p', (url, expected) => expect(isOnDomain(url, ['taobao.com'])).toBe(expected))
+])('%p belongs to taobao.com: %p', (url, expected) => expect(isOnDomain(url, ['taobao.com'])).toBe(expected))
 
 test.each([
   ['84 山野发布了一篇笔记 http://xhslink.com/a/Xy1，复制本条信息，打开App查看！', 'http://xhslink.com/a/Xy1'],
@@ -45,4 +45,6 @@ test.each([
   [' xhslink.com/a/1 ', 'https://xhslink.com/a/1'],
   ['https://evil.example/?xhslink.com', ''],
   ['xhslink', ''],
-])('the link in %p is %p', (text, link) => expect(extractLink(text, ['xhslink.com'])).toBe(link))
+])('the link to xhslink.com in %p is %p', (text, link) =>
+  expect(extractLink(text, ['xhslink.com'])).toBe(link),
+)

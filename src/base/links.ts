@@ -1,7 +1,7 @@
 const offerPlace = /offer(?:Id=|\/(?=\d+\.html))(\d+)/
 /**
- * Where marketplaces write the id of goods into an address, the surest place first: a page may have an id of its own, and
- * "ali_trackid" ends in "id", too.
+ * Patterns of product ids in marketplace URLs, the most reliable first: a URL can contain other ids, and "ali_trackid="
+ * ends in "id=", too.
  */
 const idPlaces = [
   offerPlace,
@@ -10,10 +10,10 @@ const idPlaces = [
   /id=(\d+)/,
 ]
 
-/** The id of the goods to which a text links, else the empty text. `own` tells the addresses that count. */
+/** Returns the product id from the links in a text, or an empty string. Only URLs that match `own` count. */
 export function extractGoodsId(text: string | null | undefined, places = idPlaces, own = /^/): string {
   const written = text ?? ''
-  // Links may be percent-encoded, also within another one.
+  // Links may be percent-encoded, for instance as a parameter of another link.
   const decoded = written.replace(/%[2-7][\da-f]/gi, decodeURIComponent)
   const addresses = [written, decoded]
     .flatMap((one) => one.split(/\s+|(?=https?:)/))
@@ -21,37 +21,37 @@ export function extractGoodsId(text: string | null | undefined, places = idPlace
   return places.flatMap((place) => addresses.map((address) => place.exec(address)?.[1])).find(Boolean) ?? ''
 }
 
-/** The item id in a Taobao or Tmall link; the empty text for any other link, also a short one. */
+/** Returns the item id in a Taobao or Tmall link, or an empty string: short links contain no id. */
 export const decodeTbGoodsLinkToId = async (link: string | null | undefined): Promise<string> =>
   extractGoodsId(link, idPlaces, /^(?:https?:\/\/)?[^/?#]*(?:tmall|taobao)/)
 
-/** The offer id in a 1688 link, else the empty text. */
+/** Returns the offer id in a 1688 link, or an empty string. */
 export const decode1688GoodsLinkToId = async (link: string | null | undefined): Promise<string> =>
   extractGoodsId(link, [offerPlace])
 
-/** Several addresses in one text, as a page address holds them. Each may have commas of its own. */
+/** Splits a comma-separated list of URLs, which can contain commas themselves. */
 export const splitAddresses = (text: string) => text.split(/,(?=https?:)/)
 
 /**
- * The host of a web address in small letters, else the empty text. Read as browsers read it: what stands before
- * an "@" is a user's name, and one behind the path has no meaning.
+ * Returns the host of a URL in lower case, or an empty string. Parses it as browsers do: the part before "@" is a user
+ * name, and an "@" in the path has no meaning.
  */
 export const hostOf = (url: string): string =>
   /^https?:\/\/(?:[^/\\?#@]*@)?([^/\\?#:@]+)(?=[/\\?#:]|$)/i.exec(url)?.[1].toLowerCase() ?? ''
 
-/** Whether a web address leads to one of these domains or to a host below them. */
+/** Whether a URL belongs to one of these domains or to a subdomain. */
 export function isOnDomain(url: string, domains: string[]): boolean {
   const host = hostOf(url)
   return host !== '' && domains.some((domain) => host === domain || host.endsWith(`.${domain}`))
 }
 
-/** Copied texts go on without a blank behind an address, in Chinese or with a mark of their own. */
+/** In copied texts, Chinese characters or punctuation can follow a link without a space. */
 const linksIn = (text: string) =>
   (text.match(/https?:\/\/[!-~]+/gi) ?? []).map((link) => link.replace(/[),.]+$/, ''))
 
 /**
- * The address in a copied text, if it leads to one of these domains: a text must not decide which foreign site is
- * opened. An address may lack its scheme.
+ * Returns the first link to one of these domains in a copied text, or an empty string. Never returns other links: the
+ * text is untrusted. A link without "https://" counts if there is no other one.
  */
 export function extractLink(text: string, domains: string[]): string {
   const links = linksIn(text)

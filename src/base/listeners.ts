@@ -1,8 +1,8 @@
-/** Whoever wants to hear that something has changed, for instance a screen that draws a controller's state. */
+/** Creates a set of listeners, for instance the screens that render a controller's state. */
 export function createListeners() {
   const listeners = new Set<() => void>()
   return {
-    /** Returns its own ending. */
+    /** Returns the unsubscribe function. */
     subscribe(listener: () => void) {
       listeners.add(listener)
       return () => void listeners.delete(listener)
@@ -11,20 +11,20 @@ export function createListeners() {
   }
 }
 
-/** What a controller holds for the screens that draw it: `const { state, patch, get, subscribe } = createState({ … })`. */
+/** Creates state that screens can render: `const { state, patch, get, subscribe } = createState({ … })`. */
 export function createState<State extends object>(initial: State) {
   const { subscribe, tell } = createListeners()
   const state = { ...initial }
   let shown = initial
   return {
-    /** Always what holds at this moment. */
+    /** The live state: always current, also in callbacks. */
     state: state as Readonly<State>,
     patch(changes: Partial<State>) {
       Object.assign(state, changes)
       shown = { ...state }
       tell()
     },
-    /** What is drawn: another record after each change. */
+    /** Returns a snapshot for `useSyncExternalStore`: a new object after each change. */
     get: () => shown,
     subscribe,
   }

@@ -1,25 +1,26 @@
 import { parseList } from './json'
 import { localStorage } from './storage'
 
-// Its list says which keys hold records of the member. It lies in storage too: what an earlier run has written must
-// go as well, though the screen that wrote it may not have been loaded since.
+// The keys that `memberStorage` has written. The list is in storage, too, so that a sign-out also removes records of
+// earlier runs of the app.
 const listKey = 'memberRecords'
 
-/** The member's interests, which the start keeps as it keeps the shop's records. */
+/** The member's interests. They are not in the list, since `getDataWithCache` stores them. */
 const interestsKey = 'userLikeInfoData'
 
 const keysInUse = () => parseList<string>(localStorage.getItem(listKey))
 
 /**
- * Storage for what a member has typed, picked or agreed to, and for answers that are about him: drafts, selections,
- * personal details. Used like `localStorage`; all of it goes when he signs out and when another member signs in.
+ * Storage for everything that belongs to one member: drafts, selections, consents, personal data in responses. Used like
+ * `localStorage`, but emptied when their session ends.
  */
 export const memberStorage = {
   getItem: (key: string) => localStorage.getItem(key),
   setItem(key: string, text: string) {
     const keys = keysInUse()
     if (!keys.includes(key)) {
-      // Without the list the next member would find all that it names.
+      // `orOlder`: if storage is full, keep the former list. With no list, a sign-out would leave this member's records
+      // behind.
       localStorage.setItem(listKey, JSON.stringify([...keys, key]), { orOlder: true })
     }
     localStorage.setItem(key, text)
@@ -27,7 +28,7 @@ export const memberStorage = {
   removeItem: (key: string) => localStorage.removeItem(key),
 }
 
-/** Empties the member's storage and gives what it held. */
+/** Empties the member's storage and returns its records. */
 export function takeMemberRecords(): [key: string, text: string][] {
   const records = [...keysInUse(), interestsKey].flatMap((key): [string, string][] => {
     const text = localStorage.getItem(key)

@@ -12,9 +12,9 @@ test.each([
   ['pages/mall/CartList', undefined],
   ['/pages/mall/CartList/', undefined],
   ['/pages/mall/CartList?id=1', undefined],
-])('%s leads to %s', (path, route) => expect(getPageName(path)).toBe(route))
+])('the route of the path %p is %p', (path, route) => expect(getPageName(path)).toBe(route))
 
-test('every route of the table has its own path', () => {
+test('has a different path for each route', () => {
   expect(new Set(Object.values(pageMap)).size).toBe(Object.keys(pageMap).length)
   expect(Object.keys(pageMap).every((path) => path.startsWith('/'))).toBe(true)
   expect(pageScreensConfig.Login).toBe('apph5/pages/loginSon/qzlogin')

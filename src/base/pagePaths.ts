@@ -1,4 +1,4 @@
-/** Where the web front end serves its pages. */
+/** Path prefix of the web app. */
 export const h5Prefix = '/apph5'
 
 type ScreensConfig = {
@@ -13,7 +13,7 @@ const tabPaths = {
   Profile: '/pages/tabBar/user/index',
 }
 
-// A screen that has a second path has a second route, whose name ends in "1".
+// A screen with two paths has a second route, whose name ends in "1".
 const stackPaths = {
   Login: '/pages/loginSon/qzlogin',
   Preview: '/pages/active/preview',
@@ -124,7 +124,7 @@ const stackPaths = {
   PayOrderPanel: '/pages/mall/order/PayOrderPanel',
 }
 
-/** Screens that no page address opens. */
+/** Routes without a fixed path. On the web, the path is the route's name. */
 type RouteWithoutPath =
   | 'MainTabs'
   | 'WebView'
@@ -144,8 +144,8 @@ export type StackRouteName = keyof typeof stackPaths | RouteWithoutPath
 export type RouteName = keyof typeof tabPaths | StackRouteName
 
 /**
- * What the screens are handed. Features add theirs to this table in their `screens.ts`; a screen that is not in it takes
- * nothing, and one that can do without says `| undefined`.
+ * The params of each screen. Features declare theirs in their `screens.ts`. Screens that are missing here have no
+ * params; `| undefined` makes params optional.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface ScreenParams {}
@@ -155,8 +155,8 @@ export type ParamsOf<Name extends RouteName> = Name extends keyof ScreenParams
   : undefined
 
 /**
- * What follows the name of a screen in a call that opens it. Page designs, links and messages name screens at run time:
- * where that may be any `RouteName`, any record can follow.
+ * The arguments after the screen's name in a call that opens it. If the name is only known at run time (page designs,
+ * links, push messages), any params are allowed.
  */
 export type Handed<Name extends RouteName, Options = never> =
   undefined extends ParamsOf<Name>
@@ -166,7 +166,7 @@ export type Handed<Name extends RouteName, Options = never> =
 type AllParams = { [Name in RouteName]: ParamsOf<Name> }
 
 declare global {
-  // Here the navigation looks for the names of screens and what they are handed.
+  // React Navigation reads the types of routes and params from here.
   namespace ReactNavigation {
     // eslint-disable-next-line @typescript-eslint/no-empty-object-type
     interface RootParamList extends AllParams {}
@@ -175,7 +175,7 @@ declare global {
 
 const root = h5Prefix.slice(1)
 
-/** Route names and their addresses, as the page's navigation reads them. */
+/** Route names and their paths, in the format of React Navigation's `linking` option. */
 export const pageScreensConfig: ScreensConfig = {
   MainTabs: { path: root, screens: tabPaths },
   ...Object.fromEntries(Object.entries(stackPaths).map(([name, path]) => [name, root + path])),
@@ -184,7 +184,7 @@ export const pageScreensConfig: ScreensConfig = {
 const pathKey = (path: string) =>
   path.startsWith('/') ? path : `/${path.replace(`${root}/`, '').replace(/^h5\//, '')}`
 
-/** The other way round: page path to route name. */
+/** Maps each path to its route name. */
 export function generatePageMapFromScreensConfig(config: object): Record<string, RouteName> {
   const map: Record<string, RouteName> = {}
   const visit = (name: string, entry: unknown) => {
@@ -199,14 +199,14 @@ export function generatePageMapFromScreensConfig(config: object): Record<string,
 
 export const pageMap = generatePageMapFromScreensConfig(pageScreensConfig)
 
-/** The route of a bare page path, whatever its letter case. */
+/** Returns the route of a path without prefix and query. Ignores upper and lower case. */
 export function getPageName(path: string): RouteName | undefined {
   const wanted = path.toLowerCase()
   const key = Object.keys(pageMap).find((known) => known.toLowerCase() === wanted)
   return key ? pageMap[key] : undefined
 }
 
-/** Tabs that this client does not show, and the screens that hold the same. */
+/** Tabs that this app doesn't show, and the screens with the same content. */
 export const screensOfHiddenTabs: Partial<Record<RouteName, RouteName>> = {
   Package: 'PackageList',
   Order: 'OrderPage',

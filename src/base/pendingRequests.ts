@@ -2,22 +2,22 @@ import { parseRecord } from './json'
 import { expectedMemberStorage } from './session'
 import { pendingRequestsKey } from './storageKeys'
 
-// Requests of which a second one would cost the member money: payments, orders, transfers. Each has a mark from its
-// sending until it is known what has become of it. The marks lie in storage: a page that was reloaded meanwhile, a
-// screen that was left and opened again, and another tab find them there and look before they send the same.
+// Requests that would cost the member money if they were sent twice: payments, orders, transfers. Each is recorded in
+// storage until its outcome is known. After a reload, on a reopened screen and in other browser tabs, the app finds the
+// record and checks the outcome before it sends the same request again.
 
 interface PendingRequest<Note = unknown> {
-  /** Until then the request may be at work, and nobody can rely on what the back end tells of it. */
+  /** Timestamp until which the request may be in flight: before that, it can still take effect. */
   until: number
-  /** By which a later look knows whether it took effect. */
+  /** Data by which a later check recognises the effect of the request. */
   note?: Note
-  /** For so long after that somebody may still ask; else a day. */
+  /** How long to keep the record after `until`, in ms. Default: a day. */
   keptFor?: number
 }
 
-/** For so long the request layer waits for an answer. */
+/** Timeout of requests in the request layer, in ms. */
 const longestRequest = 60_000
-/** After that nobody comes back for it, and no other tab shows what it loaded before. */
+/** After a day nobody retries the request, and no other tab still shows data from before it. */
 const longestMark = 24 * 60 * 60 * 1000
 const lookAgain = 2000
 
@@ -29,7 +29,7 @@ function readMarks(): Marks {
   return Object.fromEntries(Object.entries(marks).filter(([, mark]) => mark && isKept(mark)))
 }
 
-/** In place of what was known of these requests; without a mark they are settled. */
+/** Replaces the records of these requests. `undefined` removes them: their outcome is known. */
 export function storePending(names: string | string[], mark: PendingRequest | undefined) {
   const own = Object.fromEntries([names].flat().map((name) => [name, mark]))
   expectedMemberStorage().setItem(pendingRequestsKey, JSON.stringify({ ...readMarks(), ...own }))
@@ -42,15 +42,15 @@ export const removePending = (names: string | string[]) => storePending(names, u
 
 export function readPending<Note>(name: string) {
   const mark = readMarks()[name] as PendingRequest<Note> | undefined
-  // No request takes that long: the device has put its clock back since.
+  // No request takes that long: the device's clock was set back, so the request is over.
   return mark && mark.until > Date.now() + longestRequest ? { ...mark, until: 0 } : mark
 }
 
-/** The names of all marks that begin like that. */
+/** Returns the keys of all pending requests that begin with `start`. */
 export const findPendingKeys = (start: string) =>
   Object.keys(readMarks()).filter((name) => name.startsWith(start))
 
-/** Whether such a request has been at work at that moment, or since. */
+/** Whether the request was in flight at the time `since`, or later. */
 export const wasInFlight = (name: string, since: number) => since < (readPending(name)?.until ?? 0)
 
 export const isInFlight = (name: string) => wasInFlight(name, Date.now())
@@ -58,8 +58,11 @@ export const isInFlight = (name: string) => wasInFlight(name, Date.now())
 export const isAnyInFlight = () => Object.keys(readMarks()).some(isInFlight)
 
 /**
- * Looks at once, and again while the request is on its way and nothing has come of it. An answer may be from before a
- * request that another tab has sent since the look was asked for.
+ * Checks for the effect of a request, and polls while it is in flight. Returns the first result that isn't `false`, or
+ * `false` if the request had no effect.
+ *
+ * A `false` only counts if the request was not in flight during the check, in this tab or another one: it may have
+ * taken effect right after the back end responded.
  */
 export async function pollWhileInFlight<Found>(name: string, look: () => Promise<Found>): Promise<Found> {
   for (;;) {

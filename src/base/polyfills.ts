@@ -1,5 +1,4 @@
-// What browsers before Chromium 97 and Safari 15.4 lack, though the client and its libraries call it. It has to be there
-// before anything else runs.
+// Polyfills for browsers before Chromium 97 and Safari 15.4. Import this file before anything else.
 
 type Test = (value: unknown, index: number, list: unknown[]) => unknown
 

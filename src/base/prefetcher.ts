@@ -1,17 +1,17 @@
 /**
- * Questions that are asked before their turn, so that nobody waits for them twice. The turn takes the answer on
- * its way if it still asks the same, and asks anew if something has changed since.
+ * Sends requests before their responses are needed. `ask` uses the prefetched response of an equal request, even if it
+ * is still in flight, and otherwise sends the request.
  */
 export function createPrefetcher<Question, Answer>(send: (question: Question) => Promise<Answer>) {
   const early = new Map<string, Promise<Answer>>()
 
   return {
-    /** In place of what was asked ahead before. */
+    /** Replaces all earlier prefetches. */
     askAhead(...questions: Question[]) {
       early.clear()
       for (const question of questions) {
         const answer = send(question)
-        // A failure is the business of the turn that takes it.
+        // Only prevents an unhandled rejection: the caller of `ask` handles the error.
         answer.catch(() => {})
         early.set(JSON.stringify(question), answer)
       }

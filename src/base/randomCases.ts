@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 
-/** Returns a generator of numbers between 0 and 1, which always returns the same ones for the same text. */
+/** Returns a random number generator (0 to 1) that repeats the same sequence for the same text. */
 export function seededRandom(text: string) {
   let calls = 0
   return () => createHash('sha1').update(`${text} ${calls++}`).digest().readUInt32LE() / 2 ** 32
@@ -8,12 +8,12 @@ export function seededRandom(text: string) {
 
 interface Failure {
   kind: string
-  /** Returns the log of the shortest case that fails in the same way. */
+  /** Returns the log of the shortest case with the same failure. */
   shorten: () => Promise<string[]>
 }
 
 /**
- * Plays 300 random cases and returns the log of the first failure of each kind. `SEEDS=1-5000` plays more cases,
+ * Runs 300 random cases and returns the log of the first failure of each kind. `SEEDS=1-5000` runs more cases,
  * `SEEDS=35` a single one.
  */
 export async function findFailures(play: (seed: number) => Promise<Failure | undefined>) {

@@ -1,10 +1,7 @@
 const firstPause = 1000
 const longestPause = 10_000
 
-/**
- * Fetches a part of the client. A page can lose its connection between two of its files: what got lost is asked for
- * again after a moment, for as long as it takes.
- */
+/** Loads a chunk of the app, and retries until it succeeds: the connection can be lost at any time. */
 export async function retryImport<Part>(fetch: () => Promise<Part>): Promise<Part> {
   for (let pause = firstPause; ; pause = Math.min(2 * pause, longestPause)) {
     try {

@@ -14,4 +14,4 @@ test.each([
   ['vbscript:x', false],
   ['blob:https://shop.example/1', false],
   ['file:///etc/hosts', false],
-])('%j may be opened: %s', (link, safe) => expect(isSafeLink(link)).toBe(safe))
+])('%j is safe: %s', (link, safe) => expect(isSafeLink(link)).toBe(safe))

@@ -2,7 +2,9 @@ import { Platform } from 'react-native'
 
 import { transSafeBottomHeight, transStatusBarHeight } from './scale'
 
-/** The scale of a client that starts on such a window: phones keep it for the whole run. */
+/**
+ * Returns `tpx` of an app that was started in a window of this width: on native, the scale never changes afterwards.
+ */
 function onWindow(width: number): (typeof import('./scale'))['tpx'] {
   let scale: typeof import('./scale')
   jest.isolateModules(() => {
@@ -22,22 +24,22 @@ test.each([
   [390, '30rpx', 15],
   [320, 14, 11],
   [768, 16, 24],
-  // A hairline stays; half a design unit of a text may vanish.
+  // Thin lines stay visible, but "rpx" lengths can become 0.
   [390, 0.5, 0.5],
   [375, '1rpx', 0],
   [375, '', 0],
   [375, '12px', NaN],
-])('a %d-point window scales %p to %d', (width, size, expected) => {
+])('in a %d-point window, tpx(%p) is %d', (width, size, expected) => {
   expect(onWindow(width)(size)).toBe(expected)
 })
 
-test('thin borders keep their fraction', () => {
+test('keeps the fraction of thin borders', () => {
   const tpx = onWindow(390)
   expect(tpx(1.5, false, true)).toBeCloseTo(1.56)
   expect(tpx(18, true)).toBe(18)
 })
 
-test('the bars leave the room that each platform needs', () => {
+test('leaves space for the safe areas on native, and the fallback on the web', () => {
   const room = (os: typeof Platform.OS) => {
     on(os)
     return [transStatusBarHeight(47), transSafeBottomHeight(34, 12), transSafeBottomHeight(0, 12)]

@@ -4,33 +4,33 @@ const designWidth = 375
 const largestFactor = 1.5
 
 const factorNow = () => Math.min(Dimensions.get('window').width / designWidth, largestFactor)
-// Style sheets are measured once. A foldable that opens must not draw the rest of the screen at another scale.
+// Native: style sheets are computed once, so the scale must not change when a foldable is opened.
 const phoneFactor = Platform.OS === 'web' ? undefined : factorNow()
 
 /**
- * Scales a length of the 375-point-wide design to the window. A text with "rpx" counts half.
- * `cssOnWeb` gives the web page a CSS length (for line heights), `keepFraction` is for thin borders.
+ * Scales a length from the 375-point-wide design to the window. One "rpx" is half a point.
+ * `cssOnWeb` returns a CSS length on the web (for line heights), `keepFraction` doesn't truncate (for thin borders).
  */
 export function tpx(size: number | string, cssOnWeb = false, keepFraction = false): number {
   const isRpx = typeof size === 'string' && size.includes('rpx')
   const length = isRpx ? Number(size.replace('rpx', '')) / 2 : Number(size)
   const scaled = (phoneFactor ?? factorNow()) * length
 
-  // Style types know lengths as numbers only; the page's styles take the text as well.
+  // React Native's types only allow numbers here, but on the web CSS strings work, too.
   if (cssOnWeb && Platform.OS === 'web') return `${scaled}px` as unknown as number
 
   const result = keepFraction ? scaled : Math.trunc(scaled)
-  // A hairline stays visible on every window.
+  // Thin lines must not vanish in small windows.
   return result === 0 && length > 0 && !isRpx ? length : result
 }
 
-/** In a browser the client is a column that grows as long as its lengths do, with a quiet ground beside it. */
+/** Maximum width of the web app. In wider windows it is a column on a plain background. */
 export const columnWidth = designWidth * largestFactor
 
-/** Height to leave free for the status bar, from the top safe-area inset. */
+/** Returns the space for the status bar. */
 export const transStatusBarHeight = (topInset: number) => (Platform.OS === 'web' ? 0 : topInset)
 
-/** Height to leave free at the bottom of the screen, from the bottom safe-area inset. */
+/** Returns the space below the content of a screen. */
 export const transSafeBottomHeight = (bottomInset?: number, fallback = 0) =>
   Platform.OS === 'web' ? fallback : bottomInset || fallback
 
@@ -44,7 +44,7 @@ export interface SystemInfo {
   safeArea: { top: number; bottom: number; left: number; right: number; width: number; height: number }
 }
 
-/** Sizes of the moment, in the form that page designs read them. */
+/** Returns the sizes of window and screen, in the format that page designs read. */
 export function getSystemInfoSync(): SystemInfo {
   const window = Dimensions.get('window')
   const screen = Dimensions.get('screen')

@@ -2,7 +2,7 @@ import { Dimensions } from 'react-native'
 
 import { tpx } from './scale'
 
-test('the page follows its window, and its line heights are CSS lengths', () => {
+test('follows the size of the browser window, and returns line heights as CSS lengths', () => {
   const window = jest.spyOn(Dimensions, 'get')
   window.mockReturnValue({ width: 390, height: 800, scale: 2, fontScale: 1 })
   expect(tpx(18, true)).toBe('18.72px')

@@ -19,22 +19,32 @@ beforeEach(() => {
 const signOut = () => endSession()
 const expire = () => endSession({ isExpired: true })
 const signIn = (id: string) => () => startSession(id)
-/** Some replies of a sign-in do not name the member; his record does. */
+/** Some sign-in responses have no member id: it comes with the member's record. */
 const signInUnnamed = (id: string) => () => {
   startSession()
   setSessionMember(id)
 }
 
 test.each([
-  ['goes at the sign-out', [signIn('A')], [signOut], null],
-  ['goes when the session expires', [signIn('A')], [expire], null],
-  ['is back when the same member signs in after that', [signIn('A')], [expire, signIn('A')], 'typed'],
-  ['is not there for another one after that', [signIn('A')], [expire, signInUnnamed('B')], null],
-  ['does not come back after a sign-out', [signIn('A')], [signOut, signIn('A')], null],
-  ['goes when another member signs in over the former', [signIn('A')], [signInUnnamed('B')], null],
+  ['is removed when the member signs out', [signIn('A')], [signOut], null],
+  ['is removed when the session expires', [signIn('A')], [expire], null],
+  [
+    'is restored when the same member signs in after their session expired',
+    [signIn('A')],
+    [expire, signIn('A')],
+    'typed',
+  ],
+  [
+    'is not restored when another member signs in after the session expired',
+    [signIn('A')],
+    [expire, signInUnnamed('B')],
+    null,
+  ],
+  ['is not restored when the member signs in after a sign-out', [signIn('A')], [signOut, signIn('A')], null],
+  ['is removed when another member signs in without a sign-out', [signIn('A')], [signInUnnamed('B')], null],
   ['stays when the same member signs in again', [signIn('A')], [signInUnnamed('A')], 'typed'],
-  ['stays with the visitor who signs in', [], [signIn('A')], 'typed'],
-])('what was typed %s', (_, before, after, left) => {
+  ['stays when a visitor signs in', [], [signIn('A')], 'typed'],
+])('a draft %s', (_, before, after, left) => {
   before.forEach((step) => step())
   memberStorage.setItem(draft, 'typed')
   after.forEach((step) => step())
@@ -46,7 +56,7 @@ test.each([
   ['after another member has signed in without a sign-out', [signIn('B')]],
   ['after another member has signed in and out', [signOut, signIn('B'), signOut]],
   ['after their session expired and another member signed in', [expire, signIn('B')]],
-])('a member who signs in again %s finds their pending requests, nobody else does', (_, steps) => {
+])('restores pending requests for their own member only, %s', (_, steps) => {
   startSession('A')
   markInFlight('payment')
   steps.forEach((step) => step())
@@ -55,7 +65,7 @@ test.each([
   expect(isInFlight('payment')).toBe(true)
 })
 
-test('no token of the former member goes out with the next one’s calls', () => {
+test('removes the former member’s tokens when another member signs in', () => {
   startSession('A')
   const keys = ['h5-token', 'h5-qz-token', 'mall-app-token', 'openaccessjwt']
   keys.forEach((key) => localStorage.setItem(key, 'of A'))
@@ -64,9 +74,9 @@ test('no token of the former member goes out with the next one’s calls', () =>
 })
 
 test.each([
-  ['an answer', () => Promise.resolve('of A')],
-  ['a failure', () => Promise.reject(new Error('of A'))],
-])('%s that comes for a former member reaches nobody', async (_, ask) => {
+  ['a response', () => Promise.resolve('of A')],
+  ['an error', () => Promise.reject(new Error('of A'))],
+])('drops %s for a member who is no longer signed in', async (_, ask) => {
   const asked = requireSameSession<string>(ask())
   startSession('B')
   await expect(asked).rejects.toBeInstanceOf(SessionChangedError)

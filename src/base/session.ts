@@ -3,10 +3,10 @@ import { memberStorage, takeMemberRecords } from './memberStorage'
 import { localStorage } from './storage'
 import { mallTokenKey, qzTokenKey, tokenKey, pendingRequestsKey } from './storageKeys'
 
-// The one truth about who is signed in. A session is the time between two changes of that: a sign-in, a sign-out, an
-// expiry. What was asked before such a change belongs to nobody any more.
+// Knows who is signed in. Every sign-in, sign-out and expiry starts a new session; responses to requests of an earlier
+// session must be dropped.
 
-/** Names the member whose records lie in storage. */
+/** Key of the member whose records are in storage. */
 const ownerKey = 'uid'
 const credentials = [
   tokenKey,
@@ -22,11 +22,11 @@ let session = 0
 let signIns = 0
 let owner = localStorage.getItem(ownerKey) ?? ''
 /**
- * Records of members who are signed out, by member id: pending requests, and drafts while an expired session may be
- * resumed. Restored at the member's next sign-in; in memory only, so that nothing personal stays on the device.
+ * Records of members who are signed out, by member id: pending requests, and after an expiry drafts, too. Restored when
+ * the member signs in again. Kept in memory only, so that no personal data stays on the device.
  */
 const formerRecords = new Map<string, Map<string, string>>()
-/** The member whose session has expired, until somebody signs in; else an empty string. */
+/** The member whose session has expired, until somebody signs in. Empty string if there is none. */
 let expiredOwner = ''
 
 function keepRecords(memberId: string, records: Iterable<[key: string, text: string]>, withDrafts = false) {
@@ -39,19 +39,19 @@ const changed = () => {
   $emit('session-changed')
 }
 
-/** `const isSameSession = createSessionCheck()` before a wait: what came after it counts only if that still holds. */
+/** Call `const isSameSession = createSessionCheck()` before an `await`; continue only if `isSameSession()`. */
 export function createSessionCheck(): () => boolean {
   const own = session
   return () => own === session
 }
 
-/** As `createSessionCheck`, but a sign-out alone changes nothing: only another sign-in does. */
+/** The same, but only a new sign-in ends it, not a sign-out or an expiry. */
 export function createSignInCheck(): () => boolean {
   const own = signIns
   return () => own === signIns
 }
 
-/** An answer that came for somebody who is no longer the one signed in. There is nothing to tell about it. */
+/** Thrown in place of a response or error that belongs to an earlier session. Don't show it to the member. */
 export class SessionChangedError extends Error {
   constructor() {
     super('Somebody else is signed in by now')
@@ -59,7 +59,7 @@ export class SessionChangedError extends Error {
   }
 }
 
-/** The answer, only if the session is still the one in which it was asked for. */
+/** Resolves to the response of a request. Rejects with `SessionChangedError` if the session has changed meanwhile. */
 export async function requireSameSession<Answer>(answer: Promise<Answer>): Promise<Answer> {
   const isSameSession = createSessionCheck()
   const outcome = await answer.catch((error: unknown) => {
@@ -71,18 +71,24 @@ export async function requireSameSession<Answer>(answer: Promise<Answer>): Promi
 
 export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
 
-/** The member whose session this is; empty for a visitor and until his record is known. */
+/**
+ * Id of the signed-in member, or an empty string. If a sign-in response has no id, this is the former value until the
+ * member's record is loaded.
+ */
 export const sessionMemberId = () => owner
 
-/** Also while a session has expired and its member is expected back. */
+/** The same, but after an expiry still the id of the member, who is expected to sign in again. */
 export const expectedMemberId = () => owner || expiredOwner
 
-/** His session has expired, and he has been told so. */
+/** Whether the session has expired and nobody has signed in since. */
 export const isExpired = () => !owner && Boolean(expiredOwner)
 
 const storedOwner = () => localStorage.getItem(ownerKey) ?? ''
 
-/** The member's storage, also while his session has expired: what is learnt meanwhile is there when he comes back. */
+/**
+ * Storage of the expected member. After an expiry, it reads and writes the records that are restored when they sign in
+ * again.
+ */
 export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 'setItem'> {
   const records = isExpired() && formerRecords.get(expiredOwner)
   if (!records) return memberStorage
@@ -93,18 +99,18 @@ export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 
 }
 
 /**
- * Whether another member has signed in elsewhere, in another tab of the browser: the tokens are his. What was typed here
- * belongs to the former one, also where he had signed out there before.
+ * Whether another browser tab has signed in another member: the stored tokens are theirs, but the screens and inputs
+ * of this tab belong to the former member. Also works if this tab's session has expired before.
  */
 export const isTakenOver = () =>
   Boolean(expectedMemberId() && storedOwner()) && storedOwner() !== expectedMemberId()
 
-/** Whether what is stored is this session's still. Another tab may have ended it, or begun somebody else's. */
+/** Whether the data in storage is still this tab's: another tab may have signed the member out, or somebody else in. */
 export const ownsStorage = () => storedOwner() === owner
 
 const dropCredentials = () => credentials.forEach((key) => localStorage.removeItem(key))
 
-/** A sign-in was accepted: the former member's tokens go before the new ones are stored. */
+/** Call after a successful sign-in and before storing its tokens: removes the former member's tokens. */
 export function startSession(memberId?: string | number) {
   signIns++
   dropCredentials()
@@ -113,8 +119,8 @@ export function startSession(memberId?: string | number) {
 }
 
 /**
- * Somebody has signed in elsewhere, in another tab of the browser, where nobody was signed in here: what goes out carries
- * his tokens already. True when he is new here.
+ * Joins a session that is in storage but unknown here: another browser tab has signed in, or (native) storage could not
+ * be opened at the start. Returns whether there was one.
  */
 export function joinSession(): boolean {
   if (owner || !hasToken() || !storedOwner()) return false
@@ -124,27 +130,27 @@ export function joinSession(): boolean {
 }
 
 /**
- * Sets the member of this session. Removes the records of another member from storage, and restores those that this
- * member left here.
+ * Sets the member of this session, and restores their records. Removes those of a former member; a visitor's records
+ * stay.
  */
 export function setSessionMember(memberId: string | number) {
   const id = String(memberId)
   if (id === owner) return
-  // Another tab may have signed in somebody else since: the records are theirs.
+  // The id in storage, since another tab may have signed in another member: then the records are theirs.
   if (owner) keepRecords(storedOwner(), takeMemberRecords())
   owner = id
   localStorage.setItem(ownerKey, id)
-  // Another tab may have written newer records since.
+  // Don't overwrite newer records of another tab.
   const missing = [...(formerRecords.get(id) ?? [])].filter(([key]) => memberStorage.getItem(key) === null)
   missing.forEach(([key, text]) => memberStorage.setItem(key, text))
   formerRecords.delete(id)
-  // The drafts of an expired session end with the next sign-in, the pending requests don't.
+  // After any sign-in, only the pending requests of an expired session are kept, not its drafts.
   const expired = formerRecords.get(expiredOwner)
   if (expired) keepRecords(expiredOwner, expired)
   expiredOwner = ''
 }
 
-/** Signs the member out. After an expiry, their drafts are kept for the case that they sign in again. */
+/** Ends the session. After an expiry, the member's drafts are kept until the next sign-in. */
 export function endSession({ isExpired = false } = {}) {
   const records = takeMemberRecords()
   if (owner) {

@@ -3,7 +3,7 @@ import { parseShopSettings } from './shopSettings'
 test.each([
   [true, [true, 'true', 1, '1']],
   [false, [false, 'false', 0, '0', '']],
-])('a switch of the shop is %s, however it is written', (expected, spellings) => {
+])('parses settings as %s, however the back end writes them', (expected, spellings) => {
   for (const flag of spellings) {
     const settings = { isEmailReg: flag, regForm: { hiddenSourceSelect: flag }, defaultPhoneFix: '1' }
     const shop = parseShopSettings({

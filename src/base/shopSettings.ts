@@ -2,7 +2,7 @@ import { isRecord, parseJson, parseFlags } from './json'
 
 type Fields = Record<string, any>
 
-/** The settings that a shop switches on. */
+/** The boolean settings of a shop. */
 const switches = [
   'isDeepPage',
   'isEmailReg',
@@ -31,8 +31,8 @@ function readSettings(text: unknown): Fields {
 }
 
 /**
- * The back end keeps a shop's settings as JSON text inside JSON text. The copy returned here always has them
- * as a record, empty where the shop has none or where they cannot be read.
+ * Parses the settings of a shop, which the back end sends as JSON inside of JSON. `otherJson` is always a record, empty
+ * if the settings are missing or invalid.
  */
 export function parseShopSettings<Shop extends ShopRecord>(
   shop: Shop,

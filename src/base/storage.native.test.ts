@@ -22,7 +22,7 @@ jest.mock('expo-secure-store', () => ({
   deleteItemAsync: jest.fn(async () => {}),
 }))
 
-test('a member can sign in while the phone gives no key or is full, and stays signed in once it does', () => {
+test('keeps a sign-in in memory while the secure store fails or the device is full, and stores it afterwards', () => {
   jest.spyOn(console, 'error').mockImplementation(() => {})
   let tell!: (state: AppStateStatus) => void
   const remove = jest.fn()
@@ -45,7 +45,7 @@ test('a member can sign in while the phone gives no key or is full, and stays si
   expect(remove).toHaveBeenCalled()
   expect([localStorage.getItem('token'), mockRecords.get('@token')]).toEqual(['abc', 'abc'])
 
-  // The phone is full, and then not any more.
+  // The device is full, and later has space again.
   mockIsFull = true
   localStorage.setItem('token', 'new')
   expect([localStorage.getItem('token'), mockRecords.get('@token')]).toEqual(['new', undefined])

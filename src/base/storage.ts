@@ -8,17 +8,18 @@ import type { KeyValueStore } from './storageTypes'
 
 const storeId = 'member'
 const keyName = 'member-store-key'
-// Also while the phone is locked again, but never on another one: a copy of this phone is not signed in.
+// Readable after the first unlock, even if the device is locked again. Never copied to another device: restoring a
+// backup there doesn't sign the member in.
 const onThisPhone = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY }
 
-/** Tokens lie in this store, so it is encrypted with a key that only the platform's secure store knows. */
+/** Opens the encrypted store. It contains tokens, so its key is in the platform's secure store. */
 function openStore(): MMKV | undefined {
   try {
     let key = SecureStore.getItem(keyName, onThisPhone)
     if (!key) {
-      // Without its key an older store cannot be read any more: the member signs in again.
+      // An existing store can't be decrypted without its key: the member has to sign in again.
       if (existsMMKV(storeId)) deleteMMKV(storeId)
-      // 16 random bytes as hexadecimal digits: the store takes exactly 32 characters.
+      // 16 random bytes in hexadecimal: the store requires exactly 32 characters.
       key = Array.from(Crypto.getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('')
       SecureStore.setItem(keyName, key, onThisPhone)
     }
@@ -30,8 +31,8 @@ function openStore(): MMKV | undefined {
 
 let store = openStore()
 /**
- * What was written, and removed, while the secure store gave no key or the phone was full. It holds for as long as the app
- * runs: the member can use it all the same.
+ * Changes that could not be stored, because the secure store failed or the device is full; `null` for removed values.
+ * They are valid until the app is closed.
  */
 const waiting = new Map<string, string | null>()
 
@@ -39,7 +40,7 @@ if (!store) {
   const retry = AppState.addEventListener('change', (state) => {
     if (state !== 'active') return
     store = openStore()
-    // The phone is unlocked now, so a key that still cannot be read is lost: the next time makes a new one.
+    // The device is unlocked, so a key that can't be read is lost. Without it, the next attempt creates a new one.
     if (!store) return void SecureStore.deleteItemAsync(keyName).catch(() => {})
     retry.remove()
     for (const [key, text] of [...waiting]) {
@@ -50,7 +51,7 @@ if (!store) {
   })
 }
 
-/** Whether that has worked. */
+/** Returns whether `work` succeeded. */
 function attempt(what: string, work: (store: MMKV) => void): boolean {
   if (!store) return false
   try {

@@ -1,6 +1,9 @@
 import type { KeyValueStore } from './storageTypes'
 
-/** What the browser does not keep: it may be full, or forbidden to keep anything. It lasts as long as the page. */
+/**
+ * Values that could not be stored, because the browser's storage is full or blocked. They are valid until the tab is
+ * reloaded.
+ */
 const unkept = new Map<string, string>()
 
 function openStore() {

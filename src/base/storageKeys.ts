@@ -1,12 +1,12 @@
-/** Where the tokens of the three sign-ins lie: the main back end, its consolidation side, the mall. */
+/** Keys of the session tokens: main back end, consolidation, mall. */
 export const tokenKey = 'h5-token'
 export const qzTokenKey = 'h5-qz-token'
 export const mallTokenKey = 'mall-app-token'
 
-/** Where the marks of requests lie that must not be sent twice. */
+/** Key of the pending requests (`pendingRequests.ts`). Its value is stored on devices: don't change it. */
 export const pendingRequestsKey = 'underWay'
 
-/** Storage keys that screens of several features share. */
+/** Storage keys that several features use. */
 export const constKeys = {
   sku_display_mode: 'sku_display_mode',
   selected_warehouse_code: 'selected_warehouse_code',

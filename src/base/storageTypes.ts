@@ -1,8 +1,11 @@
 export interface KeyValueStore {
   getItem(key: string): string | null
-  /** Where there is no room for a text, the next start has none rather than an outdated one, unless `orOlder` says so. */
+  /**
+   * If storage is full, the old value is removed, so that the next start doesn't read outdated data. `orOlder` keeps
+   * it.
+   */
   setItem(key: string, text: string, options?: { orOlder?: boolean }): void
   removeItem(key: string): void
-  /** Whether everything is gone. */
+  /** Returns whether all values were removed. */
   clear(): boolean
 }

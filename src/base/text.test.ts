@@ -8,19 +8,19 @@ test.each([
   ['${user.level}/${user.vip}', '0/false'],
   ['[${user.email}${user.address.city}${nobody}]', '[]'],
   ['[${user.constructor}${user.name.constructor}]', '[]'],
-])('fills %p', (template, text) => expect(renderStrTemplate(template, data)).toBe(text))
+])('fills in %p', (template, text) => expect(renderStrTemplate(template, data)).toBe(text))
 
-test('templates without data show no leftovers', () => {
+test('removes placeholders if there is no data', () => {
   expect(renderStrTemplate('a${b.c}', undefined)).toBe('a')
 })
 
-test('paths lead into lists and quoted keys', () => {
+test('reads paths with indexes and quoted keys', () => {
   expect(readPath(data, 'user.tags[0]')).toBe('new')
   expect(readPath(data, 'user["home.city"]')).toBe('台北')
   expect(readPath(data, 'user.tags[3].name')).toBeUndefined()
 })
 
-test('texts are cleaned up', () => {
+test('removes spaces and capitalises', () => {
   expect(trimAll(' a\t b\n\u00a0c\u3000')).toBe('abc')
   expect([trimAll(5), trimAll(null)]).toEqual([5, ''])
   expect(['  text', 'a b', '  '].map(firstToUpper1)).toEqual(['Text', 'A b', ''])
@@ -33,4 +33,4 @@ test.each([
   ['09 12', false],
   ['', false],
   [912345678, false],
-])('%p as a phone number: %p', (value, expected) => expect(isPhoneNumberString(value)).toBe(expected))
+])('%p is a phone number: %p', (value, expected) => expect(isPhoneNumberString(value)).toBe(expected))

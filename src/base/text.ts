@@ -2,7 +2,7 @@ import { Platform } from 'react-native'
 
 const pathSegment = /\[\s*(?:'([^']*)'|"([^"]*)"|([^\]]*?))\s*\]|[^.[\]]+/g
 
-/** The value at a path such as "user.addresses[0].city"; nothing where the path ends early. Own members only. */
+/** Returns the value at a path such as "user.addresses[0].city", or `undefined`. Ignores inherited properties. */
 export function readPath(data: unknown, path: string): unknown {
   let value = data
   for (const [segment, single, double, bare] of path.matchAll(pathSegment)) {
@@ -13,15 +13,15 @@ export function readPath(data: unknown, path: string): unknown {
   return value
 }
 
-/** Fills the placeholders "${path}" of a page-design text; a missing value gives the empty text. */
+/** Fills in the placeholders "${path}" of a page design's text. Missing values become empty strings. */
 export const renderStrTemplate = (template: string, data: unknown) =>
   template.replace(/\$\{([^${}]+)\}/g, (_placeholder, path: string) => String(readPath(data, path) ?? ''))
 
-/** A text without any white space; another value stays as it is, an empty one gives the empty text. */
+/** Removes all white space from a string. Returns other values unchanged, or an empty string if they are falsy. */
 export const trimAll = (value: unknown) =>
   typeof value === 'string' ? value.replace(/\s/g, '') : value || ''
 
-/** "Please input", of a text that was given no name of what to input; Japanese ties the name on with a particle. */
+/** For "Please input {field}" without a field name: removes the particle that Japanese puts after the name. */
 export const withoutName = (text: string) => text.trim().replace(/^を/, '')
 
 export function firstToUpper1(text: string) {
@@ -35,7 +35,7 @@ export const isPhoneNumberString = (value: unknown) =>
 export const isWeChatBrowser = () =>
   typeof window !== 'undefined' && /micromessenger/i.test(window.navigator?.userAgent ?? '')
 
-/** Tells the windows around an embedded page. Name the target origin for anything but public facts. */
+/** Sends a message to the windows that embed the web app. Set `targetOrigin` unless the message is public. */
 export function postParentMessage(message: unknown, targetOrigin = '*') {
   if (Platform.OS !== 'web') return
   const { top, parent } = window

@@ -1,6 +1,6 @@
 /**
- * What is left of a pause that began at `since`. A device may put its clock right meanwhile: a beginning that lies ahead
- * is long past.
+ * Returns the rest of a period that began at `since`, in ms. If `since` is in the future, the device's clock was set
+ * back: the period counts as over.
  */
 export const timeLeft = (pause: number, since: number, now = Date.now()) =>
   since > now ? 0 : Math.max(0, since + pause - now)

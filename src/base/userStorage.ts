@@ -1,7 +1,7 @@
 import { parseRecord } from './json'
 import { localStorage } from './storage'
 
-// Small choices of the member that the next visit takes up again.
+// Choices that are preselected at the next visit. They stay on the device after a sign-out.
 
 const key = 'userStorage'
 
@@ -14,6 +14,6 @@ export const setUserStorage = (choices: Record<string, string>) =>
 
 export const setUserStorageByKey = (name: string, value: string) => setUserStorage({ [name]: value })
 
-/** Under this name lies the code of the logistics service last used for an address. */
+/** Key of the logistics service that was last used for an address. */
 export const logisticServiceOf = (addressId: number | string | undefined) =>
   `user-select-express-${addressId ?? ''}`

@@ -1,10 +1,10 @@
-/** Each is long enough to be a whole one. */
+/** A space between two complete numbers: each has at least 8 characters and a digit. */
 const blankBetweenNumbers = /(?=\S*\d)([^\s,;、]{8,})\s+(?=\S*\d)(?=[^\s,;、]{8})/g
 
 /**
- * A waybill number as it is printed on the parcel, by which the warehouse finds whose it is. Chinese and Japanese
- * keyboards write ＳＦ１ for SF1, and what is copied from a page brings blanks and invisible marks along. Two numbers stay
- * two, though a field of one line turns the line break between them into a blank.
+ * Normalises an entered waybill number to the form printed on the parcel, by which the warehouse finds its owner: ＳＦ１
+ * becomes SF1, spaces and invisible characters are removed. Two numbers are separated by a comma, since a single-line
+ * field turns line breaks into spaces.
  */
 export const waybillNumber = (typed: string) =>
   typed
@@ -13,11 +13,11 @@ export const waybillNumber = (typed: string) =>
     .replace(blankBetweenNumbers, '$1,')
     .replace(/\s/g, '')
 
-/** What the field of one order holds, whose goods may come in several parcels. */
+/** Parses the waybill field of one order, whose goods may come in several parcels. */
 export const parseWaybills = (typed: string) =>
   waybillNumber(typed)
     .split(/[,;、]/)
     .filter(Boolean)
 
-/** The numbers of a pasted list, in its order. Blanks are between them. */
+/** Parses a pasted list of waybill numbers, in which every space separates two numbers. */
 export const parsePastedWaybills = (pasted: string) => pasted.split(/\s/).flatMap(parseWaybills)

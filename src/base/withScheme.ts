@@ -1,5 +1,5 @@
 import { Platform } from 'react-native'
 
-/** Marketplaces write addresses of pictures without a scheme. Pages have one of their own for them. */
+/** Marketplaces send image URLs without a scheme. On the web, browsers add it themselves. */
 export const withScheme = (address: string) =>
   Platform.OS === 'web' || address.includes('http') ? address : `https:${address}`
