@@ -7,7 +7,7 @@ test.each([
   ['zh-HK', 'zh-TW'],
   ['zh-Hans-TW', 'zh-CN'],
   ['fr-FR', 'zh-CN'],
-])('on a first visit a device in %s is served in %s', async (tag, code) => {
+])('on a device in %s, the first start is in %s', async (tag, code) => {
   await initLanguage(tag)
   expect(currentLanguage()).toBe(code)
 })

@@ -7,7 +7,7 @@ import { deviceLocale } from './deviceLocale'
 
 type Table = Record<string, unknown>
 
-// Only the table in force is loaded; the others come when the member picks them.
+// Each table is loaded when its language is selected.
 const tables = {
   en: () => import('./tables/en.json') as Promise<{ default: Table }>,
   'zh-CN': () => import('./tables/zh-CN.json') as Promise<{ default: Table }>,
@@ -22,7 +22,7 @@ const storageKey = 'appLanguage'
 const fallback = 'zh-CN'
 const traditional = ['zh-TW', 'zh-Hant', 'zh_Hant']
 
-/** The language that serves a device's tag: "en" for "en-US", "zh-TW" for "zh-Hant-TW", Chinese for any other. */
+/** Returns the language for a tag: "en" for "en-US", "zh-TW" for "zh-Hant-TW". Others get simplified Chinese. */
 function tableOf(tag: string): Language {
   if (/Hant|^zh-(TW|HK|MO)/i.test(tag)) return 'zh-TW'
   const part = tag.split('-')[0]
@@ -31,7 +31,10 @@ function tableOf(tag: string): Language {
 
 let convert = (text: string) => text
 
-/** Chinese texts of the shop in the script of its members; the characters come with the language that wants them. */
+/**
+ * Converts Chinese texts of the shop to traditional characters. Returns them unchanged until a traditional Chinese
+ * language has been loaded.
+ */
 export const inTraditionalScript = (text: string) => convert(text)
 
 async function loadScript(language: string) {
@@ -48,7 +51,7 @@ async function loadTable(language: string) {
 
 const missed = new Set<string>()
 
-/** What stands in the place of a text that no table has. Some keys are texts of the shop, which stand for themselves. */
+/** Returns the text for a key that no table has. Some keys are texts of the shop, which are shown as they are. */
 function textOfMissing(key: string, text?: string) {
   const isKnown = text !== undefined || !/^\w+(\.\S+)+$/.test(key) || missed.has(key)
   if (__DEV__ && !isKnown && i18next.hasResourceBundle(i18next.language, 'translation')) {
@@ -60,18 +63,21 @@ function textOfMissing(key: string, text?: string) {
 
 let texts: Promise<void> = Promise.resolve()
 
-/** Settles when the first texts are there: what is asked for before may fail before, and wants to be told in words. */
+/**
+ * Resolves once the first texts are loaded, or have failed to load. Requests can fail earlier, and their error message
+ * needs a text.
+ */
 export const waitForTexts = () => texts.catch(() => {})
 
-/** Runs once before anything is drawn: the member's choice, else the device's first language. */
+/** Sets the language before the first render: the one that the member selected, or that of the device. */
 export const initLanguage = (language = localStorage.getItem(storageKey) || deviceLocale()) =>
   (texts = loadFirstTexts(tableOf(language)))
 
 async function loadFirstTexts(code: Language) {
   const loading = Promise.all([tables[code](), loadScript(code)])
-  // Browsers choose the forms of Chinese characters, and the voice that reads them out, by the page's language.
+  // Browsers choose the shapes of Chinese characters, and the voice of screen readers, by the document's language.
   if (Platform.OS === 'web') onLanguageChanged((shown) => (document.documentElement.lang = shown))
-  // The language holds from now on, for requests too; its texts follow.
+  // Sets the language at once, since requests send it. The texts are added below.
   void i18next.init({
     lng: code,
     fallbackLng: code,
@@ -88,10 +94,10 @@ async function loadFirstTexts(code: Language) {
   i18next.addResourceBundle(code, 'translation', table)
 }
 
-/** A `Language`, or the tag that the shop's record names as its default. */
+/** Returns a `Language`, or another tag that the shop's settings have as default. */
 export const currentLanguage = (): string => i18next.language ?? fallback
 
-/** For this run only. */
+/** Changes the language until the app is restarted. */
 export async function showLanguage(code: string) {
   await loadTable(code)
   await i18next.changeLanguage(code)
@@ -99,7 +105,7 @@ export async function showLanguage(code: string) {
 
 export async function switchLanguage(code: string) {
   const former = localStorage.getItem(storageKey)
-  // Before its texts are there: fetching them may lead to a new version of the page, which begins with this language.
+  // Store the language first: if there is a new version of the web app, loading the texts can reload the tab.
   localStorage.setItem(storageKey, code)
   try {
     await showLanguage(code)
@@ -110,15 +116,15 @@ export async function switchLanguage(code: string) {
   }
 }
 
-/** Hears each switch with the new code; returns what ends the listening. */
+/** Calls `listener` after each language change. Returns the unsubscribe function. */
 export function onLanguageChanged(listener: (code: string) => void) {
   i18next.on('languageChanged', listener)
   return () => i18next.off('languageChanged', listener)
 }
 
 /**
- * The text of a key in the language in force, or the key itself when no table has it.
- * The root draws everything anew after a switch, so views may call this freely.
+ * Returns the text of a key in the current language, or the key itself if no table has it. Safe to call while
+ * rendering: the root re-renders everything after a language change.
  */
 export function $t(key: string, values?: Record<string, unknown>): string {
   return i18next.t(key, values ?? {}) as string
@@ -126,6 +132,6 @@ export function $t(key: string, values?: Record<string, unknown>): string {
 
 export const isTraditionalChinese = () => traditional.includes(currentLanguage())
 
-/** Languages with longer words want smaller type or wrapped rows. */
+/** Whether the language has long words, which need smaller type or wrapped rows. */
 export const checkIsLargeLanguage = () =>
   !['zh-Hans', 'zh-Hant', 'zh-CN', 'zh-TW'].includes(currentLanguage())

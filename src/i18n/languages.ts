@@ -2,11 +2,11 @@ import type { Language } from './language'
 
 interface LanguageNames {
   name: string
-  /** Empty for Chinese itself. */
+  /** Empty for Chinese. */
   chineseName: string
 }
 
-/** Languages in the order in which members see them. */
+/** In the order in which members see them. */
 export const languages: Record<Language, LanguageNames> = {
   'zh-CN': { name: '简体中文', chineseName: '' },
   'zh-TW': { name: '繁體中文', chineseName: '' },
