@@ -1,6 +1,6 @@
 /**
- * Returns a short hash of a request body, by which the caches in front of the back end tell requests apart. The back
- * end expects exactly these keys: don't limit the hashes to 32 bits.
+ * Returns a short hash of a request body, the key under which CDNs cache the response. The back end expects
+ * exactly these keys: don't limit the hashes to 32 bits.
  */
 export function makeBase64CacheKey(body: unknown): string {
   const text = JSON.stringify(body)

@@ -11,19 +11,19 @@ const column = (start: 0 | 1) => {
 const simplifiedColumn = column(0)
 const traditionalColumn = column(1)
 
-function firstPartners(from: string, to: string) {
-  const partners = new Map<string, string>()
+function createCharacterMap(from: string, to: string) {
+  const characterMap = new Map<string, string>()
   for (let index = 0; index < from.length; index++) {
-    if (!partners.has(from[index])) partners.set(from[index], to[index])
+    if (!characterMap.has(from[index])) characterMap.set(from[index], to[index])
   }
-  return partners
+  return characterMap
 }
-const toTraditional = firstPartners(simplifiedColumn, traditionalColumn)
-const toSimplified = firstPartners(traditionalColumn, simplifiedColumn)
+const toTraditional = createCharacterMap(simplifiedColumn, traditionalColumn)
+const toSimplified = createCharacterMap(traditionalColumn, simplifiedColumn)
 
 // The range of all characters in the table: other parts of a response are skipped quickly.
-const convert = (text: string | null | undefined, partners: Map<string, string>) =>
-  text ? text.replace(/[\u3400-\u9fff]/g, (character) => partners.get(character) ?? character) : ''
+const convert = (text: string | null | undefined, characterMap: Map<string, string>) =>
+  text ? text.replace(/[\u3400-\u9fff]/g, (character) => characterMap.get(character) ?? character) : ''
 
 /** Converts to traditional characters one by one. The length stays the same, and JSON stays valid. */
 export const traditionalized = (text: string | null | undefined) => convert(text, toTraditional)

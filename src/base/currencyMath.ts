@@ -38,7 +38,11 @@ function listedRate(from: string, to: string, rates: CurrencyRate[]): number {
 }
 
 /** Returns the rate as a fraction, so that only the converted amount is rounded. */
-function findRate(from: string, to: string, rates: CurrencyRate[]): [times: number, per: number] | undefined {
+function findRate(
+  from: string,
+  to: string,
+  rates: CurrencyRate[],
+): [numerator: number, denominator: number] | undefined {
   if (from === to) return [1, 1]
   const direct = listedRate(from, to, rates)
   if (direct) return [direct, 1]
@@ -61,8 +65,8 @@ export const hasCurrencyRate = (from: string, to: string, rates: CurrencyRate[])
   findRate(from, to, rates) !== undefined
 
 /** Returns the currency in which yuan amounts are shown: the selected one, or CNY if it has no rate. */
-export const effectiveCurrency = (chosen: string | null | undefined, rates: CurrencyRate[]) =>
-  chosen && listedRate('CNY', chosen, rates) ? chosen : 'CNY'
+export const effectiveCurrency = (selected: string | null | undefined, rates: CurrencyRate[]) =>
+  selected && listedRate('CNY', selected, rates) ? selected : 'CNY'
 
 /** Converts yuan to the display currency, if there is a rate. Taiwan dollars are rounded up to whole dollars. */
 export function convertAmount(amount: Amount, displayCurrency: string, rates: CurrencyRate[]): number {
@@ -82,8 +86,8 @@ export function convertOrgAmount(amount: Amount, displayCurrency: string, rates:
 
 /** Returns the rate for display, with two decimals. To convert amounts, use `convertCurrencyAmount`. */
 export function getCurrencyRate(from: string, to: string, rates: CurrencyRate[]): number {
-  const [times, per] = findRate(from, to, rates) ?? [1, 1]
-  return formatDecimalToNumber(division(times, per) as number)
+  const [numerator, denominator] = findRate(from, to, rates) ?? [1, 1]
+  return formatDecimalToNumber(division(numerator, denominator) as number)
 }
 
 export function convertCurrencyAmount(
@@ -92,6 +96,6 @@ export function convertCurrencyAmount(
   amount: Amount,
   rates: CurrencyRate[],
 ): number {
-  const [times, per] = findRate(from, to, rates) ?? [1, 1]
-  return formatDecimalToNumber(division(multiplication(readAmount(amount), times), per) as number)
+  const [numerator, denominator] = findRate(from, to, rates) ?? [1, 1]
+  return formatDecimalToNumber(division(multiplication(readAmount(amount), numerator), denominator) as number)
 }

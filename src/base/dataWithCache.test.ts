@@ -20,7 +20,7 @@ interface Reply {
 const good: Reply = { success: true, data: { title: 'Harbour' } }
 const hasData = (reply?: Reply) => Boolean(reply?.data)
 const start = (fetch: () => Promise<any>) => getDataWithCache<Reply>('shop', fetch, hasData)
-const settled = () => new Promise((resolve) => setTimeout(resolve))
+const flushPromises = () => new Promise((resolve) => setTimeout(resolve))
 
 beforeEach(() => {
   localStorage.removeItem('shop')
@@ -31,7 +31,7 @@ test('returns the value cached by the former start, and caches the new one for t
   const renamed = { ...good, data: { title: 'Haven' } }
   expect(await start(async () => good)).toEqual(good)
   expect(await start(async () => renamed)).toEqual(good)
-  await settled()
+  await flushPromises()
   expect(await start(async () => renamed)).toEqual(renamed)
 })
 
@@ -44,7 +44,7 @@ test.each([
 ])('keeps the cached value after %s', async (_, fetch) => {
   await start(async () => good)
   await start(fetch)
-  await settled()
+  await flushPromises()
   expect(await start(fetch)).toEqual(good)
 })
 

@@ -1,19 +1,20 @@
 import { parseJson } from './json'
 import { localStorage } from './storage'
 
-function isFailedReply(value: unknown) {
+function isErrorResponse(value: unknown) {
   return typeof value === 'object' && value !== null && (value as { success?: unknown }).success === false
 }
 
-function readCopy<Value>(key: string, validate?: (value: Value) => boolean): Value | undefined {
+function readCache<Value>(key: string, validate?: (value: Value) => boolean): Value | undefined {
   const value = parseJson(localStorage.getItem(key)) as Value | undefined
-  if (value === undefined || isFailedReply(value) || (validate && !validate(value))) return
+  if (value === undefined || isErrorResponse(value) || (validate && !validate(value))) return
   return value
 }
 
 /** Never replaces a good value by an unusable one: the next start would have no shop. */
-function keepCopy<Value>(key: string, value: Value, validate?: (value: Value) => boolean) {
-  if (value === undefined || value === null || isFailedReply(value) || (validate && !validate(value))) return
+function storeCache<Value>(key: string, value: Value, validate?: (value: Value) => boolean) {
+  if (value === undefined || value === null || isErrorResponse(value) || (validate && !validate(value)))
+    return
   try {
     localStorage.setItem(key, JSON.stringify(value))
   } catch (error) {
@@ -31,18 +32,18 @@ export async function getDataWithCache<Value>(
   validate?: (value: Value) => boolean,
   onCached?: (value: Value) => void,
 ): Promise<Value> {
-  const copy = readCopy(key, validate)
-  if (copy !== undefined) {
-    onCached?.(copy)
+  const cached = readCache(key, validate)
+  if (cached !== undefined) {
+    onCached?.(cached)
     fetch().then(
-      (fresh) => keepCopy(key, fresh, validate),
+      (fresh) => storeCache(key, fresh, validate),
       (error) => console.warn(`Failed to fetch fresh data for ${key}:`, String(error)),
     )
-    return copy
+    return cached
   }
   try {
     const fresh = await fetch()
-    keepCopy(key, fresh, validate)
+    storeCache(key, fresh, validate)
     return fresh
   } catch (error) {
     console.warn(`Failed to fetch data for ${key}:`, String(error))

@@ -38,8 +38,8 @@ const thousands = /^[^\d.]*[1-9]\d*([,、'’\s])\d{3}(\1\d{3})*(?!\d)/
 export function plainNumber(typed: string, hasDecimalComma = false): string {
   const text = typed.normalize('NFKC')
   return (hasDecimalComma ? text.replace(/\.(?=\d{3}.*,)/g, '') : text)
-    .replace(thousands, (parted, mark) =>
-      hasDecimalComma && mark === ',' ? parted : parted.replaceAll(mark, ''),
+    .replace(thousands, (digits, separator) =>
+      hasDecimalComma && separator === ',' ? digits : digits.replaceAll(separator, ''),
     )
     .replaceAll(',', '.')
 }
@@ -53,7 +53,7 @@ export function parseAmount(text: string | null | undefined): number | undefined
 }
 
 /** Characters that change the value of the number before them: 1万 is 10,000, not 1. */
-const multiples = /\d\s*([%十百千万萬亿億]|[kw](?![a-z]))/i
+const valueSuffix = /\d\s*([%十百千万萬亿億]|[kw](?![a-z]))/i
 
 /**
  * Parses a number field, ignoring text before and after the number. Returns `undefined` if there is text between
@@ -61,7 +61,7 @@ const multiples = /\d\s*([%十百千万萬亿億]|[kw](?![a-z]))/i
  */
 export function limitDecimal(text: string | null | undefined): number | undefined {
   const typed = plainNumber(text ?? '')
-  return multiples.test(typed) ? undefined : parseAmount(typed.replace(/^[^\d.]+|[^\d.]+$/g, ''))
+  return valueSuffix.test(typed) ? undefined : parseAmount(typed.replace(/^[^\d.]+|[^\d.]+$/g, ''))
 }
 
 /** Formats a number field after editing. Invalid input stays, so that the member can correct it. */

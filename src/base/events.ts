@@ -112,13 +112,13 @@ type Payload<Name extends EventName> = undefined extends Events[Name]
 const emitter = new EventEmitter()
 
 // Messages to the member are queued until the overlays are mounted.
-const heldNames = ['PAGE_TOAST_SHOW', 'PAGE_ALERT_SHOW']
-const held = new Map<string, unknown[]>()
+const queuedNames = ['PAGE_TOAST_SHOW', 'PAGE_ALERT_SHOW']
+const queued = new Map<string, unknown[]>()
 
 export function $on<Name extends EventName>(name: Name, listener: Listener<Name>) {
   emitter.on(name, listener)
-  for (const payload of held.get(name) ?? []) listener(payload as Events[Name])
-  held.delete(name)
+  for (const payload of queued.get(name) ?? []) listener(payload as Events[Name])
+  queued.delete(name)
   return () => $off(name, listener)
 }
 
@@ -132,8 +132,9 @@ export function $off<Name extends EventName>(name: Name, listener?: Listener<Nam
 }
 
 export function $emit<Name extends EventName>(name: Name, ...[payload]: Payload<Name>) {
-  const heard = emitter.emit(name, payload)
-  if (!heard && heldNames.includes(name)) held.set(name, [...(held.get(name) ?? []), payload].slice(-3))
+  const hasListener = emitter.emit(name, payload)
+  if (!hasListener && queuedNames.includes(name))
+    queued.set(name, [...(queued.get(name) ?? []), payload].slice(-3))
 }
 
 /** For event names from page designs, which can be any string. */

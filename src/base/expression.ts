@@ -17,7 +17,7 @@ function parse(text: string): jsep.Expression {
   return tree
 }
 
-const refusedKeys = new Set(['__proto__', 'prototype', 'constructor'])
+const forbiddenKeys = new Set(['__proto__', 'prototype', 'constructor'])
 
 const binaryOperators: Record<string, (left: any, right: any) => unknown> = {
   '*': (left, right) => left * right,
@@ -45,18 +45,19 @@ function resolveMember(node: jsep.MemberExpression, names: Names): [owner: Names
   if (node.optional) throw new Error('"?." is not supported')
   const owner = evaluate(node.object, names)
   const key = String(node.computed ? evaluate(node.property, names) : (node.property as jsep.Identifier).name)
-  if (refusedKeys.has(key)) throw new Error(`"${key}" is not accessible`)
-  if (owner === null || owner === undefined) throw new Error(`Cannot read "${key}" of nothing`)
+  if (forbiddenKeys.has(key)) throw new Error(`"${key}" is not accessible`)
+  if (owner === null || owner === undefined) throw new Error(`Cannot read "${key}" of null or undefined`)
   if (typeof owner === 'function') throw new Error(`Cannot read "${key}" of a function`)
   return [owner as Names, key]
 }
 
 function call({ callee, arguments: args, optional }: jsep.CallExpression, names: Names) {
-  if (callee.type !== 'Identifier' || optional) throw new Error('Only the given functions can be called')
+  if (callee.type !== 'Identifier' || optional)
+    throw new Error('Only functions that the app provides can be called')
   const name = (callee as jsep.Identifier).name
-  const given = readName(name, names)
-  if (typeof given !== 'function') throw new Error(`${name} is not a function`)
-  return given(...args.map((argument) => evaluate(argument, names)))
+  const callable = readName(name, names)
+  if (typeof callable !== 'function') throw new Error(`${name} is not a function`)
+  return callable(...args.map((argument) => evaluate(argument, names)))
 }
 
 function evaluateBinary({ operator, left, right }: jsep.BinaryExpression, names: Names) {
@@ -100,7 +101,7 @@ function evaluate(node: jsep.Expression, names: Names): unknown {
 function copy(value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return value
   if (Array.isArray(value)) return value.map(copy)
-  const members = Object.entries(value).filter(([key]) => !refusedKeys.has(key))
+  const members = Object.entries(value).filter(([key]) => !forbiddenKeys.has(key))
   return Object.fromEntries(members.map(([key, member]) => [key, copy(member)]))
 }
 

@@ -2,13 +2,13 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** Formats a time as "2024-05-01 09:30:00" in the device's time zone. */
-function timeText(moment: number) {
-  const offset = new Date(moment).getTimezoneOffset() * 60_000
-  return new Date(moment - offset).toISOString().slice(0, 19).replace('T', ' ')
+function formatTime(time: number) {
+  const offset = new Date(time).getTimezoneOffset() * 60_000
+  return new Date(time - offset).toISOString().slice(0, 19).replace('T', ' ')
 }
 
 /** Whether a field is a time in ms, which some back ends send instead of a formatted one. */
-const isMoment = (name: string, field: unknown): field is number =>
+const isTimestamp = (name: string, field: unknown): field is number =>
   typeof field === 'number' && field > 1e12 && field < 1e13 && /(Time|At)$/.test(name)
 
 /**
@@ -22,7 +22,7 @@ export function normalizeResponse<Value>(value: Value): Value {
     for (const name in record) {
       const field = record[name]
       if (field === null) delete record[name]
-      else if (isMoment(name, field)) record[name] = timeText(field)
+      else if (isTimestamp(name, field)) record[name] = formatTime(field)
       else if (name === 'success' && !parseFlag(field)) record[name] = false
       else normalizeResponse(field)
     }
@@ -35,8 +35,8 @@ export const parseFlag = (flag: unknown) => Boolean(flag) && !['0', 'false'].inc
 
 /** Returns a copy with these fields as booleans. Missing fields stay missing. */
 export function parseFlags<Fields extends object>(record: Fields, names: readonly (keyof Fields)[]): Fields {
-  const said = names.filter((name) => record[name] !== undefined)
-  return { ...record, ...Object.fromEntries(said.map((name) => [name, parseFlag(record[name])])) }
+  const present = names.filter((name) => record[name] !== undefined)
+  return { ...record, ...Object.fromEntries(present.map((name) => [name, parseFlag(record[name])])) }
 }
 
 /** Returns `undefined` for missing or invalid JSON. */

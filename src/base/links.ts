@@ -1,33 +1,37 @@
-const offerPlace = /offer(?:Id=|\/(?=\d+\.html))(\d+)/
+const offerPattern = /offer(?:Id=|\/(?=\d+\.html))(\d+)/
 /**
  * Patterns of product ids in marketplace URLs, the most reliable first: a URL can contain other ids, and "ali_trackid="
  * ends in "id=", too.
  */
-const idPlaces = [
-  offerPlace,
+const idPatterns = [
+  offerPattern,
   /(?:^.*?[?&;#]item_?|[?&;#])id=(\d+)/i,
   /\/(?:item\/|i(?=\d+\.htm))(\d+)/,
   /id=(\d+)/,
 ]
 
-/** Returns the product id from the links in a text, or an empty string. Only URLs that match `own` count. */
-export function extractGoodsId(text: string | null | undefined, places = idPlaces, own = /^/): string {
-  const written = text ?? ''
+/** Returns the product id from the links in a text, or an empty string. Only URLs that match `urlPattern` count. */
+export function extractGoodsId(
+  text: string | null | undefined,
+  patterns = idPatterns,
+  urlPattern = /^/,
+): string {
+  const original = text ?? ''
   // Links may be percent-encoded, for instance as a parameter of another link.
-  const decoded = written.replace(/%[2-7][\da-f]/gi, decodeURIComponent)
-  const addresses = [written, decoded]
-    .flatMap((one) => one.split(/\s+|(?=https?:)/))
-    .filter((address) => own.test(address))
-  return places.flatMap((place) => addresses.map((address) => place.exec(address)?.[1])).find(Boolean) ?? ''
+  const decoded = original.replace(/%[2-7][\da-f]/gi, decodeURIComponent)
+  const urls = [original, decoded]
+    .flatMap((part) => part.split(/\s+|(?=https?:)/))
+    .filter((url) => urlPattern.test(url))
+  return patterns.flatMap((pattern) => urls.map((url) => pattern.exec(url)?.[1])).find(Boolean) ?? ''
 }
 
 /** Returns the item id in a Taobao or Tmall link, or an empty string: short links contain no id. */
 export const decodeTbGoodsLinkToId = async (link: string | null | undefined): Promise<string> =>
-  extractGoodsId(link, idPlaces, /^(?:https?:\/\/)?[^/?#]*(?:tmall|taobao)/)
+  extractGoodsId(link, idPatterns, /^(?:https?:\/\/)?[^/?#]*(?:tmall|taobao)/)
 
 /** Returns the offer id in a 1688 link, or an empty string. */
 export const decode1688GoodsLinkToId = async (link: string | null | undefined): Promise<string> =>
-  extractGoodsId(link, [offerPlace])
+  extractGoodsId(link, [offerPattern])
 
 /** Splits a comma-separated list of URLs, which can contain commas themselves. */
 export const splitAddresses = (text: string) => text.split(/,(?=https?:)/)

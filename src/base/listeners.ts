@@ -15,17 +15,17 @@ export function createListeners() {
 export function createState<State extends object>(initial: State) {
   const { subscribe, tell } = createListeners()
   const state = { ...initial }
-  let shown = initial
+  let snapshot = initial
   return {
     /** The live state: always current, also in callbacks. */
     state: state as Readonly<State>,
     patch(changes: Partial<State>) {
       Object.assign(state, changes)
-      shown = { ...state }
+      snapshot = { ...state }
       tell()
     },
     /** Returns a snapshot for `useSyncExternalStore`: a new object after each change. */
-    get: () => shown,
+    get: () => snapshot,
     subscribe,
   }
 }

@@ -8,7 +8,7 @@ const listKey = 'memberRecords'
 /** The member's interests. They are not in the list, since `getDataWithCache` stores them. */
 const interestsKey = 'userLikeInfoData'
 
-const keysInUse = () => parseList<string>(localStorage.getItem(listKey))
+const readKeys = () => parseList<string>(localStorage.getItem(listKey))
 
 /**
  * Storage for everything that belongs to one member: drafts, selections, consents, personal data in responses. Used like
@@ -17,11 +17,10 @@ const keysInUse = () => parseList<string>(localStorage.getItem(listKey))
 export const memberStorage = {
   getItem: (key: string) => localStorage.getItem(key),
   setItem(key: string, text: string) {
-    const keys = keysInUse()
+    const keys = readKeys()
     if (!keys.includes(key)) {
-      // `orOlder`: if storage is full, keep the former list. With no list, a sign-out would leave this member's records
-      // behind.
-      localStorage.setItem(listKey, JSON.stringify([...keys, key]), { orOlder: true })
+      // Without a list, a sign-out would leave this member's records behind.
+      localStorage.setItem(listKey, JSON.stringify([...keys, key]), { keepOldIfFull: true })
     }
     localStorage.setItem(key, text)
   },
@@ -30,7 +29,7 @@ export const memberStorage = {
 
 /** Empties the member's storage and returns its records. */
 export function takeMemberRecords(): [key: string, text: string][] {
-  const records = [...keysInUse(), interestsKey].flatMap((key): [string, string][] => {
+  const records = [...readKeys(), interestsKey].flatMap((key): [string, string][] => {
     const text = localStorage.getItem(key)
     localStorage.removeItem(key)
     return text === null ? [] : [[key, text]]

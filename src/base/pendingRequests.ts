@@ -16,46 +16,46 @@ interface PendingRequest<Note = unknown> {
 }
 
 /** Timeout of requests in the request layer, in ms. */
-const longestRequest = 60_000
+const requestTimeoutMs = 60_000
 /** After a day nobody retries the request, and no other tab still shows data from before it. */
-const longestMark = 24 * 60 * 60 * 1000
-const lookAgain = 2000
+const defaultKeepMs = 24 * 60 * 60 * 1000
+const pollIntervalMs = 2000
 
-type Marks = Record<string, PendingRequest | undefined>
+type PendingRequests = Record<string, PendingRequest | undefined>
 
-function readMarks(): Marks {
-  const marks = parseRecord<Marks>(expectedMemberStorage().getItem(pendingRequestsKey)) ?? {}
-  const isKept = ({ until, keptFor = longestMark }: PendingRequest) => Date.now() < until + keptFor
-  return Object.fromEntries(Object.entries(marks).filter(([, mark]) => mark && isKept(mark)))
+function readRequests(): PendingRequests {
+  const requests = parseRecord<PendingRequests>(expectedMemberStorage().getItem(pendingRequestsKey)) ?? {}
+  const isKept = ({ until, keptFor = defaultKeepMs }: PendingRequest) => Date.now() < until + keptFor
+  return Object.fromEntries(Object.entries(requests).filter(([, request]) => request && isKept(request)))
 }
 
 /** Replaces the records of these requests. `undefined` removes them: their outcome is known. */
-export function storePending(names: string | string[], mark: PendingRequest | undefined) {
-  const own = Object.fromEntries([names].flat().map((name) => [name, mark]))
-  expectedMemberStorage().setItem(pendingRequestsKey, JSON.stringify({ ...readMarks(), ...own }))
+export function storePending(keys: string | string[], request: PendingRequest | undefined) {
+  const changes = Object.fromEntries([keys].flat().map((key) => [key, request]))
+  expectedMemberStorage().setItem(pendingRequestsKey, JSON.stringify({ ...readRequests(), ...changes }))
 }
 
-export const markInFlight = (names: string | string[], note?: unknown) =>
-  storePending(names, { until: Date.now() + longestRequest, note })
+export const markInFlight = (keys: string | string[], note?: unknown) =>
+  storePending(keys, { until: Date.now() + requestTimeoutMs, note })
 
-export const removePending = (names: string | string[]) => storePending(names, undefined)
+export const removePending = (keys: string | string[]) => storePending(keys, undefined)
 
-export function readPending<Note>(name: string) {
-  const mark = readMarks()[name] as PendingRequest<Note> | undefined
+export function readPending<Note>(key: string) {
+  const request = readRequests()[key] as PendingRequest<Note> | undefined
   // No request takes that long: the device's clock was set back, so the request is over.
-  return mark && mark.until > Date.now() + longestRequest ? { ...mark, until: 0 } : mark
+  return request && request.until > Date.now() + requestTimeoutMs ? { ...request, until: 0 } : request
 }
 
-/** Returns the keys of all pending requests that begin with `start`. */
-export const findPendingKeys = (start: string) =>
-  Object.keys(readMarks()).filter((name) => name.startsWith(start))
+/** Returns the keys of all pending requests with this prefix. */
+export const findPendingKeys = (prefix: string) =>
+  Object.keys(readRequests()).filter((key) => key.startsWith(prefix))
 
 /** Whether the request was in flight at the time `since`, or later. */
-export const wasInFlight = (name: string, since: number) => since < (readPending(name)?.until ?? 0)
+export const wasInFlight = (key: string, since: number) => since < (readPending(key)?.until ?? 0)
 
-export const isInFlight = (name: string) => wasInFlight(name, Date.now())
+export const isInFlight = (key: string) => wasInFlight(key, Date.now())
 
-export const isAnyInFlight = () => Object.keys(readMarks()).some(isInFlight)
+export const isAnyInFlight = () => Object.keys(readRequests()).some(isInFlight)
 
 /**
  * Checks for the effect of a request, and polls while it is in flight. Returns the first result that isn't `false`, or
@@ -64,13 +64,13 @@ export const isAnyInFlight = () => Object.keys(readMarks()).some(isInFlight)
  * A `false` only counts if the request was not in flight during the check, in this tab or another one: it may have
  * taken effect right after the back end responded.
  */
-export async function pollWhileInFlight<Found>(name: string, look: () => Promise<Found>): Promise<Found> {
+export async function pollWhileInFlight<Found>(key: string, check: () => Promise<Found>): Promise<Found> {
   for (;;) {
-    const askedAt = Date.now()
-    const mayStillCome = isInFlight(name)
-    const found = await look()
-    if (found !== false || !(mayStillCome || wasInFlight(name, askedAt))) return found
-    const rest = (readPending(name)?.until ?? 0) - Date.now()
-    await new Promise((goOn) => setTimeout(goOn, Math.min(lookAgain, Math.max(0, rest))))
+    const checkedAt = Date.now()
+    const wasPending = isInFlight(key)
+    const found = await check()
+    if (found !== false || !(wasPending || wasInFlight(key, checkedAt))) return found
+    const remainingMs = (readPending(key)?.until ?? 0) - Date.now()
+    await new Promise((resolve) => setTimeout(resolve, Math.min(pollIntervalMs, Math.max(0, remainingMs))))
   }
 }

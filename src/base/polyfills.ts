@@ -1,22 +1,22 @@
 // Polyfills for browsers before Chromium 97 and Safari 15.4. Import this file before anything else.
 
-type Test = (value: unknown, index: number, list: unknown[]) => unknown
+type Predicate = (value: unknown, index: number, list: unknown[]) => unknown
 
 const hasOwn = (owner: object, key: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, key)
 
 function at(this: ArrayLike<unknown>, index: number) {
-  const place = Math.trunc(index) || 0
-  return this[place < 0 ? this.length + place : place]
+  const position = Math.trunc(index) || 0
+  return this[position < 0 ? this.length + position : position]
 }
 
-function findLastIndex(this: unknown[], isWanted: Test, self?: unknown) {
+function findLastIndex(this: unknown[], predicate: Predicate, thisArg?: unknown) {
   let index = this.length
-  while (index--) if (isWanted.call(self, this[index], index, this)) break
+  while (index--) if (predicate.call(thisArg, this[index], index, this)) break
   return index
 }
 
-function findLast(this: unknown[], isWanted: Test, self?: unknown) {
-  return this[findLastIndex.call(this, isWanted, self)]
+function findLast(this: unknown[], predicate: Predicate, thisArg?: unknown) {
+  return this[findLastIndex.call(this, predicate, thisArg)]
 }
 
 function add(owner: object, methods: object) {

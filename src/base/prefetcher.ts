@@ -2,26 +2,26 @@
  * Sends requests before their responses are needed. `ask` uses the prefetched response of an equal request, even if it
  * is still in flight, and otherwise sends the request.
  */
-export function createPrefetcher<Question, Answer>(send: (question: Question) => Promise<Answer>) {
-  const early = new Map<string, Promise<Answer>>()
+export function createPrefetcher<Query, Result>(send: (query: Query) => Promise<Result>) {
+  const prefetched = new Map<string, Promise<Result>>()
 
   return {
     /** Replaces all earlier prefetches. */
-    askAhead(...questions: Question[]) {
-      early.clear()
-      for (const question of questions) {
-        const answer = send(question)
+    askAhead(...queries: Query[]) {
+      prefetched.clear()
+      for (const query of queries) {
+        const result = send(query)
         // Only prevents an unhandled rejection: the caller of `ask` handles the error.
-        answer.catch(() => {})
-        early.set(JSON.stringify(question), answer)
+        result.catch(() => {})
+        prefetched.set(JSON.stringify(query), result)
       }
     },
-    ask(question: Question): Promise<Answer> {
-      const key = JSON.stringify(question)
-      const answer = early.get(key) ?? send(question)
-      early.delete(key)
-      return answer
+    ask(query: Query): Promise<Result> {
+      const key = JSON.stringify(query)
+      const result = prefetched.get(key) ?? send(query)
+      prefetched.delete(key)
+      return result
     },
-    forget: () => early.clear(),
+    forget: () => prefetched.clear(),
   }
 }

@@ -1,14 +1,14 @@
-const firstPause = 1000
-const longestPause = 10_000
+const minDelayMs = 1000
+const maxDelayMs = 10_000
 
 /** Loads a chunk of the app, and retries until it succeeds: the connection can be lost at any time. */
-export async function retryImport<Part>(fetch: () => Promise<Part>): Promise<Part> {
-  for (let pause = firstPause; ; pause = Math.min(2 * pause, longestPause)) {
+export async function retryImport<Module>(load: () => Promise<Module>): Promise<Module> {
+  for (let delayMs = minDelayMs; ; delayMs = Math.min(2 * delayMs, maxDelayMs)) {
     try {
-      return await fetch()
+      return await load()
     } catch (error) {
-      console.warn('A part of the client did not load:', String(error))
-      await new Promise((again) => setTimeout(again, pause))
+      console.warn('Failed to load a chunk, retrying:', String(error))
+      await new Promise((resolve) => setTimeout(resolve, delayMs))
     }
   }
 }

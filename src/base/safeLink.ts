@@ -1,4 +1,4 @@
-const runsHere = ['javascript', 'vbscript', 'data', 'blob', 'file']
+const unsafeSchemes = ['javascript', 'vbscript', 'data', 'blob', 'file']
 
 /**
  * Whether a third-party link is safe to open. Links such as "javascript:…" run code in the web app, which can read the
@@ -6,5 +6,5 @@ const runsHere = ['javascript', 'vbscript', 'data', 'blob', 'file']
  */
 export function isSafeLink(link: string): boolean {
   const scheme = /^([a-z][a-z\d+.-]*):/i.exec(link.replace(/[\u0000-\u0020]/g, ''))?.[1]
-  return !scheme || !runsHere.includes(scheme.toLowerCase())
+  return !scheme || !unsafeSchemes.includes(scheme.toLowerCase())
 }

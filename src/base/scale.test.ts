@@ -14,7 +14,7 @@ function onWindow(width: number): (typeof import('./scale'))['tpx'] {
   })
   return scale!.tpx
 }
-const on = (os: typeof Platform.OS) => jest.replaceProperty(Platform, 'OS', os)
+const setPlatform = (os: typeof Platform.OS) => jest.replaceProperty(Platform, 'OS', os)
 
 afterEach(() => jest.restoreAllMocks())
 
@@ -40,11 +40,11 @@ test('keeps the fraction of thin borders', () => {
 })
 
 test('leaves space for the safe areas on native, and the fallback on the web', () => {
-  const room = (os: typeof Platform.OS) => {
-    on(os)
+  const spaceOn = (os: typeof Platform.OS) => {
+    setPlatform(os)
     return [transStatusBarHeight(47), transSafeBottomHeight(34, 12), transSafeBottomHeight(0, 12)]
   }
-  expect(room('ios')).toEqual([47, 34, 12])
-  expect(room('android')).toEqual([47, 34, 12])
-  expect(room('web')).toEqual([0, 12, 12])
+  expect(spaceOn('ios')).toEqual([47, 34, 12])
+  expect(spaceOn('android')).toEqual([47, 34, 12])
+  expect(spaceOn('web')).toEqual([0, 12, 12])
 })

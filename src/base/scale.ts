@@ -1,11 +1,11 @@
 import { Dimensions, Platform } from 'react-native'
 
 const designWidth = 375
-const largestFactor = 1.5
+const maxFactor = 1.5
 
-const factorNow = () => Math.min(Dimensions.get('window').width / designWidth, largestFactor)
+const currentFactor = () => Math.min(Dimensions.get('window').width / designWidth, maxFactor)
 // Native: style sheets are computed once, so the scale must not change when a foldable is opened.
-const phoneFactor = Platform.OS === 'web' ? undefined : factorNow()
+const nativeFactor = Platform.OS === 'web' ? undefined : currentFactor()
 
 /**
  * Scales a length from the 375-point-wide design to the window. One "rpx" is half a point.
@@ -14,7 +14,7 @@ const phoneFactor = Platform.OS === 'web' ? undefined : factorNow()
 export function tpx(size: number | string, cssOnWeb = false, keepFraction = false): number {
   const isRpx = typeof size === 'string' && size.includes('rpx')
   const length = isRpx ? Number(size.replace('rpx', '')) / 2 : Number(size)
-  const scaled = (phoneFactor ?? factorNow()) * length
+  const scaled = (nativeFactor ?? currentFactor()) * length
 
   // React Native's types only allow numbers here, but on the web CSS strings work, too.
   if (cssOnWeb && Platform.OS === 'web') return `${scaled}px` as unknown as number
@@ -25,7 +25,7 @@ export function tpx(size: number | string, cssOnWeb = false, keepFraction = fals
 }
 
 /** Maximum width of the web app. In wider windows it is a column on a plain background. */
-export const columnWidth = designWidth * largestFactor
+export const columnWidth = designWidth * maxFactor
 
 /** Returns the space for the status bar. */
 export const transStatusBarHeight = (topInset: number) => (Platform.OS === 'web' ? 0 : topInset)

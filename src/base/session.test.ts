@@ -44,11 +44,11 @@ test.each([
   ['is removed when another member signs in without a sign-out', [signIn('A')], [signInUnnamed('B')], null],
   ['stays when the same member signs in again', [signIn('A')], [signInUnnamed('A')], 'typed'],
   ['stays when a visitor signs in', [], [signIn('A')], 'typed'],
-])('a draft %s', (_, before, after, left) => {
+])('a draft %s', (_, before, after, expected) => {
   before.forEach((step) => step())
   memberStorage.setItem(draft, 'typed')
   after.forEach((step) => step())
-  expect(localStorage.getItem(draft)).toBe(left)
+  expect(localStorage.getItem(draft)).toBe(expected)
 })
 
 test.each([
@@ -76,8 +76,8 @@ test('removes the former member’s tokens when another member signs in', () => 
 test.each([
   ['a response', () => Promise.resolve('of A')],
   ['an error', () => Promise.reject(new Error('of A'))],
-])('drops %s for a member who is no longer signed in', async (_, ask) => {
-  const asked = requireSameSession<string>(ask())
+])('drops %s for a member who is no longer signed in', async (_, send) => {
+  const response = requireSameSession<string>(send())
   startSession('B')
-  await expect(asked).rejects.toBeInstanceOf(SessionChangedError)
+  await expect(response).rejects.toBeInstanceOf(SessionChangedError)
 })

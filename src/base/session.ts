@@ -7,7 +7,7 @@ import { mallTokenKey, qzTokenKey, tokenKey, pendingRequestsKey } from './storag
 // session must be dropped.
 
 /** Key of the member whose records are in storage. */
-const ownerKey = 'uid'
+const memberIdKey = 'uid'
 const credentials = [
   tokenKey,
   qzTokenKey,
@@ -18,55 +18,59 @@ const credentials = [
   'ucode',
 ]
 
-let session = 0
-let signIns = 0
-let owner = localStorage.getItem(ownerKey) ?? ''
+let sessionCount = 0
+let signInCount = 0
+let currentMemberId = localStorage.getItem(memberIdKey) ?? ''
 /**
  * Records of members who are signed out, by member id: pending requests, and after an expiry drafts, too. Restored when
  * the member signs in again. Kept in memory only, so that no personal data stays on the device.
  */
 const formerRecords = new Map<string, Map<string, string>>()
 /** The member whose session has expired, until somebody signs in. Empty string if there is none. */
-let expiredOwner = ''
+let expiredMemberId = ''
 
-function keepRecords(memberId: string, records: Iterable<[key: string, text: string]>, withDrafts = false) {
+function storeFormerRecords(
+  memberId: string,
+  records: Iterable<[key: string, text: string]>,
+  withDrafts = false,
+) {
   const kept = [...records].filter(([key]) => withDrafts || key === pendingRequestsKey)
   formerRecords.set(memberId, new Map(kept))
 }
 
-const changed = () => {
-  session++
+const startNextSession = () => {
+  sessionCount++
   $emit('session-changed')
 }
 
 /** Call `const isSameSession = createSessionCheck()` before an `await`; continue only if `isSameSession()`. */
 export function createSessionCheck(): () => boolean {
-  const own = session
-  return () => own === session
+  const countBefore = sessionCount
+  return () => countBefore === sessionCount
 }
 
 /** The same, but only a new sign-in ends it, not a sign-out or an expiry. */
 export function createSignInCheck(): () => boolean {
-  const own = signIns
-  return () => own === signIns
+  const countBefore = signInCount
+  return () => countBefore === signInCount
 }
 
 /** Thrown in place of a response or error that belongs to an earlier session. Don't show it to the member. */
 export class SessionChangedError extends Error {
   constructor() {
-    super('Somebody else is signed in by now')
+    super('The session has changed since the request was sent')
     this.name = 'SessionChangedError'
   }
 }
 
 /** Resolves to the response of a request. Rejects with `SessionChangedError` if the session has changed meanwhile. */
-export async function requireSameSession<Answer>(answer: Promise<Answer>): Promise<Answer> {
+export async function requireSameSession<Result>(request: Promise<Result>): Promise<Result> {
   const isSameSession = createSessionCheck()
-  const outcome = await answer.catch((error: unknown) => {
+  const result = await request.catch((error: unknown) => {
     throw isSameSession() ? error : new SessionChangedError()
   })
   if (!isSameSession()) throw new SessionChangedError()
-  return outcome
+  return result
 }
 
 export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
@@ -75,22 +79,22 @@ export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
  * Id of the signed-in member, or an empty string. If a sign-in response has no id, this is the former value until the
  * member's record is loaded.
  */
-export const sessionMemberId = () => owner
+export const sessionMemberId = () => currentMemberId
 
 /** The same, but after an expiry still the id of the member, who is expected to sign in again. */
-export const expectedMemberId = () => owner || expiredOwner
+export const expectedMemberId = () => currentMemberId || expiredMemberId
 
 /** Whether the session has expired and nobody has signed in since. */
-export const isExpired = () => !owner && Boolean(expiredOwner)
+export const isExpired = () => !currentMemberId && Boolean(expiredMemberId)
 
-const storedOwner = () => localStorage.getItem(ownerKey) ?? ''
+const storedMemberId = () => localStorage.getItem(memberIdKey) ?? ''
 
 /**
  * Storage of the expected member. After an expiry, it reads and writes the records that are restored when they sign in
  * again.
  */
 export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 'setItem'> {
-  const records = isExpired() && formerRecords.get(expiredOwner)
+  const records = isExpired() && formerRecords.get(expiredMemberId)
   if (!records) return memberStorage
   return {
     getItem: (key) => records.get(key) ?? null,
@@ -103,18 +107,18 @@ export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 
  * of this tab belong to the former member. Also works if this tab's session has expired before.
  */
 export const isTakenOver = () =>
-  Boolean(expectedMemberId() && storedOwner()) && storedOwner() !== expectedMemberId()
+  Boolean(expectedMemberId() && storedMemberId()) && storedMemberId() !== expectedMemberId()
 
-/** Whether the data in storage is still this tab's: another tab may have signed the member out, or somebody else in. */
-export const ownsStorage = () => storedOwner() === owner
+/** Whether storage still belongs to this tab's session: another tab may have ended or replaced it. */
+export const ownsStorage = () => storedMemberId() === currentMemberId
 
-const dropCredentials = () => credentials.forEach((key) => localStorage.removeItem(key))
+const removeCredentials = () => credentials.forEach((key) => localStorage.removeItem(key))
 
 /** Call after a successful sign-in and before storing its tokens: removes the former member's tokens. */
 export function startSession(memberId?: string | number) {
-  signIns++
-  dropCredentials()
-  changed()
+  signInCount++
+  removeCredentials()
+  startNextSession()
   if (memberId) setSessionMember(memberId)
 }
 
@@ -123,9 +127,9 @@ export function startSession(memberId?: string | number) {
  * be opened at the start. Returns whether there was one.
  */
 export function joinSession(): boolean {
-  if (owner || !hasToken() || !storedOwner()) return false
-  changed()
-  setSessionMember(storedOwner())
+  if (currentMemberId || !hasToken() || !storedMemberId()) return false
+  startNextSession()
+  setSessionMember(storedMemberId())
   return true
 }
 
@@ -135,31 +139,31 @@ export function joinSession(): boolean {
  */
 export function setSessionMember(memberId: string | number) {
   const id = String(memberId)
-  if (id === owner) return
+  if (id === currentMemberId) return
   // The id in storage, since another tab may have signed in another member: then the records are theirs.
-  if (owner) keepRecords(storedOwner(), takeMemberRecords())
-  owner = id
-  localStorage.setItem(ownerKey, id)
+  if (currentMemberId) storeFormerRecords(storedMemberId(), takeMemberRecords())
+  currentMemberId = id
+  localStorage.setItem(memberIdKey, id)
   // Don't overwrite newer records of another tab.
   const missing = [...(formerRecords.get(id) ?? [])].filter(([key]) => memberStorage.getItem(key) === null)
   missing.forEach(([key, text]) => memberStorage.setItem(key, text))
   formerRecords.delete(id)
   // After any sign-in, only the pending requests of an expired session are kept, not its drafts.
-  const expired = formerRecords.get(expiredOwner)
-  if (expired) keepRecords(expiredOwner, expired)
-  expiredOwner = ''
+  const expired = formerRecords.get(expiredMemberId)
+  if (expired) storeFormerRecords(expiredMemberId, expired)
+  expiredMemberId = ''
 }
 
 /** Ends the session. After an expiry, the member's drafts are kept until the next sign-in. */
 export function endSession({ isExpired = false } = {}) {
   const records = takeMemberRecords()
-  if (owner) {
-    keepRecords(owner, records, isExpired)
-    expiredOwner = isExpired ? owner : ''
+  if (currentMemberId) {
+    storeFormerRecords(currentMemberId, records, isExpired)
+    expiredMemberId = isExpired ? currentMemberId : ''
   }
-  owner = ''
-  localStorage.removeItem(ownerKey)
+  currentMemberId = ''
+  localStorage.removeItem(memberIdKey)
   localStorage.removeItem('lastLoginUsername')
-  dropCredentials()
-  changed()
+  removeCredentials()
+  startNextSession()
 }

@@ -24,10 +24,10 @@ jest.mock('expo-secure-store', () => ({
 
 test('keeps a sign-in in memory while the secure store fails or the device is full, and stores it afterwards', () => {
   jest.spyOn(console, 'error').mockImplementation(() => {})
-  let tell!: (state: AppStateStatus) => void
+  let setAppState!: (state: AppStateStatus) => void
   const remove = jest.fn()
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    tell = listener
+    setAppState = listener
     return { remove } as never
   })
   const read = jest.mocked(SecureStore.getItem)
@@ -38,10 +38,10 @@ test('keeps a sign-in in memory while the secure store fails or the device is fu
   localStorage.setItem('token', 'abc')
   expect([localStorage.getItem('token'), mockRecords.size]).toEqual(['abc', 0])
 
-  tell('active')
+  setAppState('active')
   expect(SecureStore.deleteItemAsync).toHaveBeenCalledTimes(1)
   read.mockImplementation(() => null)
-  tell('active')
+  setAppState('active')
   expect(remove).toHaveBeenCalled()
   expect([localStorage.getItem('token'), mockRecords.get('@token')]).toEqual(['abc', 'abc'])
 

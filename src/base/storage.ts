@@ -10,18 +10,18 @@ const storeId = 'member'
 const keyName = 'member-store-key'
 // Readable after the first unlock, even if the device is locked again. Never copied to another device: restoring a
 // backup there doesn't sign the member in.
-const onThisPhone = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY }
+const keychainOptions = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY }
 
 /** Opens the encrypted store. It contains tokens, so its key is in the platform's secure store. */
 function openStore(): MMKV | undefined {
   try {
-    let key = SecureStore.getItem(keyName, onThisPhone)
+    let key = SecureStore.getItem(keyName, keychainOptions)
     if (!key) {
       // An existing store can't be decrypted without its key: the member has to sign in again.
       if (existsMMKV(storeId)) deleteMMKV(storeId)
       // 16 random bytes in hexadecimal: the store requires exactly 32 characters.
       key = Array.from(Crypto.getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('')
-      SecureStore.setItem(keyName, key, onThisPhone)
+      SecureStore.setItem(keyName, key, keychainOptions)
     }
     return createMMKV({ id: storeId, encryptionKey: key, encryptionType: 'AES-256' })
   } catch (error) {
@@ -34,7 +34,7 @@ let store = openStore()
  * Changes that could not be stored, because the secure store failed or the device is full; `null` for removed values.
  * They are valid until the app is closed.
  */
-const waiting = new Map<string, string | null>()
+const unsaved = new Map<string, string | null>()
 
 if (!store) {
   const retry = AppState.addEventListener('change', (state) => {
@@ -43,7 +43,7 @@ if (!store) {
     // The device is unlocked, so a key that can't be read is lost. Without it, the next attempt creates a new one.
     if (!store) return void SecureStore.deleteItemAsync(keyName).catch(() => {})
     retry.remove()
-    for (const [key, text] of [...waiting]) {
+    for (const [key, text] of [...unsaved]) {
       if (text === null) localStorage.removeItem(key)
       else localStorage.setItem(key, text)
     }
@@ -52,35 +52,35 @@ if (!store) {
 }
 
 /** Returns whether `work` succeeded. */
-function attempt(what: string, work: (store: MMKV) => void): boolean {
+function attempt(action: string, work: (store: MMKV) => void): boolean {
   if (!store) return false
   try {
     work(store)
     return true
   } catch (error) {
-    console.error(`Failed to ${what}:`, error)
+    console.error(`Failed to ${action}:`, error)
     return false
   }
 }
 
 export const localStorage: KeyValueStore = {
   getItem(key) {
-    let text = waiting.get(key)
+    let text = unsaved.get(key)
     if (text === undefined) attempt('read storage', (store) => (text = store.getString(`@${key}`)))
     return text ?? null
   },
-  setItem(key, text, { orOlder = false } = {}) {
-    if (attempt('write storage', (store) => store.set(`@${key}`, text))) return void waiting.delete(key)
-    if (!orOlder) localStorage.removeItem(key)
-    waiting.set(key, text)
+  setItem(key, text, { keepOldIfFull = false } = {}) {
+    if (attempt('write storage', (store) => store.set(`@${key}`, text))) return void unsaved.delete(key)
+    if (!keepOldIfFull) localStorage.removeItem(key)
+    unsaved.set(key, text)
   },
   removeItem(key) {
-    if (attempt('remove from storage', (store) => store.remove(`@${key}`))) waiting.delete(key)
-    else waiting.set(key, null)
+    if (attempt('remove from storage', (store) => store.remove(`@${key}`))) unsaved.delete(key)
+    else unsaved.set(key, null)
   },
   clear() {
     const isClear = attempt('clear storage', (store) => store.clearAll())
-    if (isClear) waiting.clear()
+    if (isClear) unsaved.clear()
     return isClear
   },
 }

@@ -4,38 +4,38 @@ import type { KeyValueStore } from './storageTypes'
  * Values that could not be stored, because the browser's storage is full or blocked. They are valid until the tab is
  * reloaded.
  */
-const unkept = new Map<string, string>()
+const unsaved = new Map<string, string>()
 
 function openStore() {
   try {
     return window.localStorage
   } catch (error) {
-    console.warn('The browser keeps nothing for this page:', String(error))
+    console.warn('The browser blocks local storage:', String(error))
   }
 }
 
 const store = openStore()
 
 export const localStorage: KeyValueStore = {
-  getItem: (key) => unkept.get(key) ?? store?.getItem(key) ?? null,
-  setItem(key, text, { orOlder = false } = {}) {
-    unkept.delete(key)
+  getItem: (key) => unsaved.get(key) ?? store?.getItem(key) ?? null,
+  setItem(key, text, { keepOldIfFull = false } = {}) {
+    unsaved.delete(key)
     try {
       if (store) return store.setItem(key, text)
     } catch (error) {
       console.error('Failed to write storage:', error)
-      if (!orOlder) store?.removeItem(key)
+      if (!keepOldIfFull) store?.removeItem(key)
     }
-    unkept.set(key, text)
+    unsaved.set(key, text)
   },
   removeItem(key) {
-    unkept.delete(key)
+    unsaved.delete(key)
     store?.removeItem(key)
   },
   clear() {
     try {
       store?.clear()
-      unkept.clear()
+      unsaved.clear()
       return true
     } catch (error) {
       console.error('Failed to clear storage:', error)

@@ -1,5 +1,5 @@
 /** A space between two complete numbers: each has at least 8 characters and a digit. */
-const blankBetweenNumbers = /(?=\S*\d)([^\s,;、]{8,})\s+(?=\S*\d)(?=[^\s,;、]{8})/g
+const spaceBetweenNumbers = /(?=\S*\d)([^\s,;、]{8,})\s+(?=\S*\d)(?=[^\s,;、]{8})/g
 
 /**
  * Normalises an entered waybill number to the form printed on the parcel, by which the warehouse finds its owner: ＳＦ１
@@ -10,7 +10,7 @@ export const waybillNumber = (typed: string) =>
   typed
     .normalize('NFKC')
     .replace(/[\u00AD\u200B-\u200F\u202A-\u202E\u2060-\u206F]/g, '')
-    .replace(blankBetweenNumbers, '$1,')
+    .replace(spaceBetweenNumbers, '$1,')
     .replace(/\s/g, '')
 
 /** Parses the waybill field of one order, whose goods may come in several parcels. */
