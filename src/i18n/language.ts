@@ -23,7 +23,7 @@ const fallback = 'zh-CN'
 const traditional = ['zh-TW', 'zh-Hant', 'zh_Hant']
 
 /** Returns the language for a tag: "en" for "en-US", "zh-TW" for "zh-Hant-TW". Others get simplified Chinese. */
-function tableOf(tag: string): Language {
+function toLanguage(tag: string): Language {
   if (/Hant|^zh-(TW|HK|MO)/i.test(tag)) return 'zh-TW'
   const part = tag.split('-')[0]
   return part in tables ? (part as Language) : fallback
@@ -37,44 +37,44 @@ let convert = (text: string) => text
  */
 export const inTraditionalScript = (text: string) => convert(text)
 
-async function loadScript(language: string) {
+async function loadCharacters(language: string) {
   if (traditional.includes(language)) convert = (await import('@/base/chineseScript')).traditionalized
 }
 
 async function loadTable(language: string) {
-  await loadScript(language)
-  const code = tableOf(language)
+  await loadCharacters(language)
+  const code = toLanguage(language)
   if (!i18next.hasResourceBundle(code, 'translation')) {
     i18next.addResourceBundle(code, 'translation', (await tables[code]()).default)
   }
 }
 
-const missed = new Set<string>()
+const reportedKeys = new Set<string>()
 
 /** Returns the text for a key that no table has. Some keys are texts of the shop, which are shown as they are. */
-function textOfMissing(key: string, text?: string) {
-  const isKnown = text !== undefined || !/^\w+(\.\S+)+$/.test(key) || missed.has(key)
+function missingText(key: string, text?: string) {
+  const isKnown = text !== undefined || !/^\w+(\.\S+)+$/.test(key) || reportedKeys.has(key)
   if (__DEV__ && !isKnown && i18next.hasResourceBundle(i18next.language, 'translation')) {
-    missed.add(key)
-    console.warn(`No table has the text "${key}"`)
+    reportedKeys.add(key)
+    console.warn(`Missing text: "${key}"`)
   }
   return text ?? key
 }
 
-let texts: Promise<void> = Promise.resolve()
+let firstTexts: Promise<void> = Promise.resolve()
 
 /**
  * Resolves once the first texts are loaded, or have failed to load. Requests can fail earlier, and their error message
  * needs a text.
  */
-export const waitForTexts = () => texts.catch(() => {})
+export const waitForTexts = () => firstTexts.catch(() => {})
 
 /** Sets the language before the first render: the one that the member selected, or that of the device. */
 export const initLanguage = (language = localStorage.getItem(storageKey) || deviceLocale()) =>
-  (texts = loadFirstTexts(tableOf(language)))
+  (firstTexts = loadFirstTexts(toLanguage(language)))
 
 async function loadFirstTexts(code: Language) {
-  const loading = Promise.all([tables[code](), loadScript(code)])
+  const loading = Promise.all([tables[code](), loadCharacters(code)])
   // Browsers choose the shapes of Chinese characters, and the voice of screen readers, by the document's language.
   if (Platform.OS === 'web') onLanguageChanged((shown) => (document.documentElement.lang = shown))
   // Sets the language at once, since requests send it. The texts are added below.
@@ -86,7 +86,7 @@ async function loadFirstTexts(code: Language) {
     interpolation: { prefix: '{', suffix: '}', escapeValue: false },
     nsSeparator: false,
     ignoreJSONStructure: false,
-    parseMissingKeyHandler: textOfMissing,
+    parseMissingKeyHandler: missingText,
     returnedObjectHandler: (key: string) => key,
     showSupportNotice: false,
   } as Parameters<typeof i18next.init>[0])
