@@ -34,7 +34,7 @@ import { firstRoute } from './firstScreen'
 import { loadScreen } from './LazyComponentWrapper'
 import { syncTabs } from './syncTabs'
 import { screens } from './screens'
-import { signInFromLink, isSignInLink } from './signInFromLink'
+import { initWeb, isSignInLink } from './signInFromLink'
 
 setShopLoader(ensureShop)
 
@@ -176,7 +176,7 @@ export function initApp(): Promise<boolean> {
 async function load() {
   try {
     if (isNative) guardSplash()
-    await signInFromLink()
+    await initWeb()
     const requests = sendRequests()
     // The responses arrive in any order, but are applied in this one.
     const [shop, siteInfo] = await requests.shop

@@ -1,4 +1,4 @@
 /** Native: there are no sign-in links. */
-export const signInFromLink = async () => {}
+export const initWeb = async () => {}
 
 export const isSignInLink = () => false

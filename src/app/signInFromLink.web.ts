@@ -51,7 +51,7 @@ function isTokenStored() {
 let link: ReturnType<typeof parseSignInLink>
 
 /** Signs in the member of a sign-in link, then opens the screen that the link names. */
-export async function signInFromLink() {
+export async function initWeb() {
   link ??= parseSignInLink(window.location.href)
   if (!link) return
   const { credentials, returnPath } = link
