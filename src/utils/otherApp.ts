@@ -1,5 +1,6 @@
 import { AppState } from 'react-native'
 
+import { createRaceGuard } from '@/base/raceGuard'
 import { createSignInCheck } from '@/base/session'
 
 /** Time in ms that a native bridge has to respond once the app is in the foreground again. */
@@ -26,7 +27,7 @@ export function hasAnswered(response: Promise<unknown>): Promise<boolean> {
   })
 }
 
-let attempts = 0
+const startAttempt = createRaceGuard()
 
 /**
  * Signs in through another app and passes its response to `handleResponse`. Resolves to `undefined` if the member
@@ -38,11 +39,11 @@ export async function signInThroughApp<Response, Result>(
   handleResponse: (response: Promise<Response>) => Promise<Result>,
   isScreenActive: () => boolean,
 ): Promise<Result | undefined> {
-  const attempt = ++attempts
+  const isLatest = startAttempt()
   const isSameSignIn = createSignInCheck()
   const response = Promise.resolve().then(signIn)
   if (await hasAnswered(response)) return handleResponse(response)
-  const isCurrentAttempt = () => attempt === attempts && isSameSignIn() && isScreenActive()
+  const isCurrentAttempt = () => isLatest() && isSameSignIn() && isScreenActive()
   const handleLateResponse = () => (isCurrentAttempt() ? handleResponse(response) : undefined)
   void response.then(handleLateResponse, handleLateResponse)
 }

@@ -1,4 +1,5 @@
 import { createState } from '@/base/listeners'
+import { createRaceGuard } from '@/base/raceGuard'
 import type { ApiResponse, PageListResult } from '@/services/response'
 import { retryOnce } from '@/services/retryOnce'
 import type { RequestOptions } from '@/services/operation'
@@ -90,7 +91,7 @@ export function createOptionPicker<Option extends object>(
 
   /** Search data of the last submit; `state.searchData` may have been edited since. */
   let submitted = state.searchData
-  let latestRequest = 0
+  const startRequest = createRaceGuard()
   let isChosenByMember = false
 
   const convertResponse = (reply: OptionReply<Option>) => settings.responseDataFilter?.(reply) ?? reply
@@ -109,11 +110,11 @@ export function createOptionPicker<Option extends object>(
 
   async function loadPage(page: number) {
     if (!settings.fetchApi) return set({ page })
-    const requestId = ++latestRequest
+    const isLatest = startRequest()
     set({ page, loading: true })
     const loaded = await fetchPage({ ...submitted, pageNo: page, pageSize })
     // The latest request wins.
-    if (requestId === latestRequest) set({ loaded, loading: false })
+    if (isLatest()) set({ loaded, loading: false })
   }
 
   /** Loads and selects the initial option. It may not be on the first page, so it has its own query. */

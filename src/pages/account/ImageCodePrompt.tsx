@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { useImperativeHandle, useState, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -7,6 +7,7 @@ import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
+import { useRaceGuard } from '@/components/useRaceGuard'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { ImageCode } from '@/services/mainApi/types'
@@ -36,16 +37,16 @@ export function ImageCodePrompt({ ref }: { ref?: Ref<ImageCodePromptHandle> }) {
   const [typed, setTyped] = useState('')
   const [shown, setShown] = useState<ImageCode>()
   const [failed, setFailed] = useState(false)
-  const latestRequest = useRef(0)
+  const startRequest = useRaceGuard()
 
   const fetchCode = async () => {
-    const requestId = ++latestRequest.current
+    const isLatest = startRequest()
     setFailed(false)
     const reply = await mainApi.getImgCode({}).catch((error) => {
       console.warn('The image code failed to load:', String(error))
     })
     // Only the code of the latest image is valid.
-    if (requestId !== latestRequest.current) return
+    if (!isLatest()) return
     if (reply?.data?.imageUrl) setShown(reply.data)
     else setFailed(true)
   }

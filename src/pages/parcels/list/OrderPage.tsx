@@ -12,6 +12,7 @@ import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { colors, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { useOnListsChanged } from '@/components/useOnListsChanged'
+import { useRaceGuard } from '@/components/useRaceGuard'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { OrderStatistics, ParcelOrder } from '@/services/mainApi/types'
@@ -49,7 +50,7 @@ interface OrderPageProps {
 export default function OrderPage({ isPage = false, isBack = false }: OrderPageProps) {
   const memberId = useAppSelector((state) => state.user.id)
   const issues = useRef<WorkOrderHandle>(null)
-  const latestStatsRequest = useRef(0)
+  const startStatsRequest = useRaceGuard()
   const [tab, setTab] = useState<OrderTab>('all')
   const [keyword, setKeyword] = useState('')
   const [stats, setStats] = useState<OrderStatistics>()
@@ -57,11 +58,11 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   const list = useList<ParcelOrder>({ pageSize, fetchData: (page) => fetchOrders({ ...page, ...query() }) })
 
   const fetchStats = async () => {
-    const requestId = ++latestStatsRequest.current
+    const isLatest = startStatsRequest()
     try {
       const { data } = await mainApi.queryOrdersStatisticsByH5(query())
       const isCounted = data?.totalOrders != null && Number.isFinite(Number(data.totalOrders))
-      if (requestId === latestStatsRequest.current && isCounted) setStats(data)
+      if (isLatest() && isCounted) setStats(data)
     } catch (error) {
       console.warn('Order counts failed to load:', String(error))
     }

@@ -1,4 +1,5 @@
 import { createState } from '@/base/listeners'
+import { createRaceGuard } from '@/base/raceGuard'
 import { createSessionCheck, sessionMemberId } from '@/base/session'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageList } from '@/services/response'
@@ -60,8 +61,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     photos: {},
   })
 
-  let latestCountsRequest = 0
-  let latestWarehousesRequest = 0
+  const startCountsRequest = createRaceGuard()
+  const startWarehousesRequest = createRaceGuard()
   let latestWarehouses: ReturnType<typeof reloadWarehouses> | undefined
   let hasCounts = false
   /** Whether the latest request for the list was sent in the current member's session. */
@@ -93,19 +94,18 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
   }
 
   async function loadCounts() {
-    const requestId = ++latestCountsRequest
+    const isLatest = startCountsRequest()
     const request = (options: RequestOptions) => mainApi.getPackageListStats(state.filter.formData, options)
     const stats = await retryOnce(request).catch(() => undefined)
     // An error response contains no counts, so it must not clear the selection.
-    if (stats && stats.success !== false && requestId === latestCountsRequest)
-      applyCounts(countsOf(stats.data))
+    if (stats && stats.success !== false && isLatest()) applyCounts(countsOf(stats.data))
   }
 
   async function reloadWarehouses(onFailure: (error: unknown) => void = () => {}) {
-    const requestId = ++latestWarehousesRequest
+    const isLatest = startWarehousesRequest()
     try {
       const warehouses = await loadWarehouses(state.keyword)
-      if (requestId === latestWarehousesRequest) applyWarehouses(warehouses)
+      if (isLatest()) applyWarehouses(warehouses)
       return warehouses
     } catch (error) {
       onFailure(error)
