@@ -28,13 +28,13 @@ import { GoodsResultList } from './GoodsResultList'
 import { ModeButton } from './ResultBar'
 import { HeadIcon, SearchHead } from './SearchHead'
 
-/** What was searched; the count tells a repeated search from none. */
+/** `run` increases with each search, so that searching for the same words again reloads the list. */
 interface Search {
   words: string
   run: number
 }
 
-/** The goods and stores that the member has saved. */
+/** The member's favourite goods and stores. */
 export default function FavoritedList({ navigation }: ScreenProps) {
   const [tab, setTab] = useState<'goods' | 'shops'>('goods')
   const [text, setText] = useState('')
@@ -95,7 +95,7 @@ function useFavourites<Entry>(
     },
   })
   useOnValueChange({ memberCode, ...search }, ({ words }) => list.getList({ memberCode, words }, true))
-  // He may have taken the star away again.
+  // The member may have removed a favourite on its own screen.
   useOnRefocus(() => void list.refresh({ rows: list.items.length }))
   return list
 }

@@ -22,25 +22,25 @@ import { urlToPage } from '@/utils/linkAction'
 import { showToast } from '@/utils/messages'
 
 interface FindGoodsProps {
-  /** The group of its texts. */
+  /** Prefix of the text keys. */
   texts: string
-  /** The goods id that a link says openly, else an empty text. */
+  /** Returns the goods id that a link contains; an empty string for short links. */
   decode: (link: string) => Promise<string>
-  /** Where the marketplace's own links lead, short ones too. */
+  /** Domains of the marketplace's links, including short links. */
   domains: string[]
-  /** By which the shop knows the marketplace when it is asked to buy there. */
+  /** The marketplace's code in a purchase request. */
   orderSource: MarketplaceCode
   open: (id: string) => void
 }
 
-/** Opens the goods of a link that the member has copied at a marketplace. */
+/** Opens the goods of a link that the member has copied from a marketplace. */
 export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoodsProps) {
   const [text, setText] = useState('')
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
   const follower = useRef<ShortLinkFollowerHandle>(null)
 
-  /** Short links tell their goods only once they are followed. */
+  /** Short links have to be followed to find out the goods id. */
   async function identify(): Promise<string> {
     const written = await decode(text)
     if (written) return written

@@ -18,14 +18,14 @@ import { useAppSelector } from '@/store/hooks'
 
 import { dayLabel, footprintRows } from './footprints'
 
-/** The goods that the member has looked at, day by day. */
+/** The goods that the member has viewed, grouped by day. */
 export default function FootPrint() {
   const { memberCode, id } = useAppSelector((state) => state.user)
   const member = memberCode || (id ? String(id) : '')
   const list = useList<BrowseRecord>({
     pageSize: 20,
     fetchData: async (query) => {
-      // A visitor's looks are not recorded: the list offers the sign-in.
+      // Only members have a history. The error makes the list offer the sign-in.
       if (!member) return { error: { success: false } }
       const { pageNum, pageSize, hasNextPage } = query
       const reply = await mallApi.getBehaviorRecentItems({
@@ -42,7 +42,7 @@ export default function FootPrint() {
     },
   })
   useOnValueChange(member, () => list.getList({}, true))
-  // Goods that he has just looked at come first.
+  // Goods viewed in the meantime move to the top.
   useOnRefocus(() => void list.refresh({ rows: list.items.length }))
 
   return (
@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   goods: { width: '100%' },
-  // The time stands in the corner.
+  // Leaves space for the time in the corner.
   info: { paddingTop: space.l },
   time: { ...type.caption, position: 'absolute', top: space.s, right: space.m, color: colors.textFaint },
   faint: { ...type.caption, marginTop: space.xs, color: colors.textFaint },

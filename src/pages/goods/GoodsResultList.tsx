@@ -16,11 +16,11 @@ interface GoodsResultListProps {
   list: PagedListState<GoodsItem>
   emptyText?: string
   header?: ReactElement
-  /** All there is has come at once. */
+  /** Whether the first page contains all results. */
   isWhole?: boolean
 }
 
-/** Goods as cards or as rows, as the member likes it. */
+/** Shows goods as cards or as rows, depending on the display mode that the member has selected. */
 export function GoodsResultList({
   list,
   emptyText = $t('text.noGoods'),
@@ -34,7 +34,7 @@ export function GoodsResultList({
       key={mode}
       list={list}
       columns={mode === 'grid' ? 2 : 1}
-      // A search may find an item twice.
+      // A search may return an item twice.
       keyOf={(item, index) => `${item.id || item.itemId}+${index}`}
       renderRow={(item) => (
         <View style={styles.cell}>

@@ -26,13 +26,13 @@ import { HeadIcon, SearchHead } from './SearchHead'
 import { useFavourite } from './useFavourite'
 import { useGoodsResults } from './useGoodsResults'
 
-/** What a store of the marketplace sells. */
+/** The goods of one marketplace store. */
 export default function GoodsShop({ navigation, route }: ScreenProps<'GoodsShop'>) {
   const { shopId = '', shopAvatar = '' } = route.params ?? {}
   const [text, setText] = useState('')
   const [hasSearched, setSearched] = useState(false)
   const { list, wish, find } = useGoodsResults()
-  // A link brings no name along; the store's goods have it, too.
+  // Links may lack the store's name, but its goods include it.
   const shopName = route.params?.shopName || String(list.items[0]?.shopName ?? '')
   const filter = useRef<PopupHandle>(null)
   const more = useRef<PopupHandle>(null)

@@ -15,12 +15,12 @@ export interface PriceFilterPanelProps {
   ref?: Ref<PopupHandle>
   initialMinPrice?: string
   initialMaxPrice?: string
-  /** Hears the two texts as they were typed. */
+  /** Called with both prices as they were typed. */
   onConfirm?: (minPrice: string, maxPrice: string) => void
   onClear?: () => void
 }
 
-/** Asks for a lowest and a highest price. The page behind it stays in use. */
+/** Panel for a price range. It isn't modal: the screen behind it stays usable. */
 export function PriceFilterPanel({
   ref,
   initialMinPrice = '',

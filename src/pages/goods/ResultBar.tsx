@@ -17,7 +17,7 @@ interface ResultBarProps {
   onFilter: () => void
 }
 
-/** How the goods that were found are ordered, shown and narrowed down. */
+/** Sort order, display mode and filter of the search results. */
 export const ResultBar = ({ wish, onSort, onFilter }: ResultBarProps) => (
   <View style={styles.bar}>
     <View role="tablist" style={styles.sorts}>
@@ -42,7 +42,7 @@ export const ResultBar = ({ wish, onSort, onFilter }: ResultBarProps) => (
   </View>
 )
 
-/** Shows the look that it leads to. */
+/** Switches between cards and rows. The icon shows the other mode. */
 export function ModeButton() {
   const [mode, toggle] = useDisplayMode()
   return (

@@ -17,13 +17,13 @@ interface SearchHeadProps {
   onBack: () => void
   placeholder?: string
   autoFocus?: boolean
-  /** Stands at the end of the field. */
+  /** Shown at the end of the search field. */
   inField?: ReactNode
-  /** Stands beside it. */
+  /** Shown next to the search field. */
   children?: ReactNode
 }
 
-/** The top of screens that look for goods. */
+/** Header of screens that search for goods. */
 export function SearchHead({
   text,
   onText,

@@ -28,17 +28,17 @@ import { ResultBar } from './ResultBar'
 import { HeadIcon, SearchHead } from './SearchHead'
 import { useGoodsResults } from './useGoodsResults'
 
-/** What the page shows: the start, what was found for words, or for a photo. */
+/** The start screen, or the results for words or for a photo. */
 type Shown = { by: 'start' | 'words' } | { by: 'photo'; uri: string }
 
-/** Going back from the choice is no failure. */
+/** `null` if the member cancels: no error message is needed. */
 const pickPhoto = () =>
   pickImageAllPlatform().catch((reason) => {
     console.warn('No photo:', String(reason))
     return null
   })
 
-/** Looks for goods by words or by photo. */
+/** Searches goods by words or by photo. */
 export default function SearchPage({ navigation, route }: ScreenProps<'SearchPage'>) {
   const { searchText = '', searchImage } = route.params ?? {}
   const [text, setText] = useState(searchText)
@@ -149,7 +149,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<'SearchPag
   )
 }
 
-/** The member's interests, as words to search for. */
+/** The member's interests, suggested as search words. */
 function useLikes() {
   const { userLikeInfo, loading } = useAppSelector((state) => state.userLike)
   const dispatch = useAppDispatch()

@@ -27,7 +27,7 @@ type Mode = 'list' | 'bigImage'
 const storedMode = (): Mode =>
   localStorage.getItem(constKeys.sku_display_mode) === 'bigImage' ? 'bigImage' : 'list'
 
-/** The groups of options; what leads to no SKU in stock is dim and takes no tap. */
+/** The option groups of an item, such as colour and size. Options without a SKU in stock are disabled. */
 export function SkuOptions({ info, skus, choice, onSelect }: SkuOptionsProps) {
   const [first] = useState(storedMode)
   const [modes, setModes] = useState<Record<string, Mode | undefined>>({})

@@ -7,19 +7,19 @@ import { PagedList, type PagedListProps } from '@/components/lists/PagedList'
 
 type Passed = Omit<PagedListProps<GoodsItem>, 'renderRow' | 'keyOf' | 'columns'>
 
-/** One of them, for lists that hold other rows as well. */
+/** One suggested item, for lists that contain other rows, too. */
 export const SuggestedItem = ({ item }: { item: GoodsItem }) => (
   <View style={styles.cell}>
     <ProductItem itemData={item} randomImageHeight={Platform.OS !== 'web'} />
   </View>
 )
 
-/** Goods in two columns under a header that scrolls with them. `useSuggestedGoods` gives the list. */
+/** Suggested goods in two columns, with a header that scrolls with them. `useSuggestedGoods` returns the `list`. */
 export function SuggestedGoods(props: Passed) {
   return (
     <PagedList
       columns={2}
-      // Suggestions repeat items.
+      // Suggestions may repeat an item.
       keyOf={(item, index) => `${item.itemId ?? item.id}+${index}`}
       renderRow={(item) => <SuggestedItem item={item} />}
       empty={null}

@@ -35,13 +35,13 @@ export interface WillCreateOrderPanelProps {
   info: TbGlobalItemDetail
   images?: string[]
   skus: TbGlobalSku[]
-  /** True: the goods go into the cart; false: they are bought at once. */
+  /** `true` adds the goods to the cart, `false` buys them directly. */
   isAddCart: boolean
   onAddCartSuccess?: () => void
   market?: Market
 }
 
-/** Options, quantity and warehouse of an item, and the way on. Fills the sheet that holds it. */
+/** Options, quantity and warehouse of an item, with the button that buys it or adds it to the cart. Fills its sheet. */
 export function WillCreateOrderPanel({
   info,
   images,
@@ -56,7 +56,7 @@ export function WillCreateOrderPanel({
   const isScreenActive = useScreenActiveCheck()
   const { money } = useFen()
   const { height, isLow } = useViewport()
-  // Of a phone's screen that two apps share, the options need all that the foot leaves.
+  // Native split screen: too low for a fixed header, which scrolls with the options instead.
   const isHalf = Platform.OS !== 'web' && height < tpx(560)
 
   useEffect(() => panel.show({ info, skus, images }), [panel, info, skus, images])
@@ -166,7 +166,7 @@ function WarehouseRow({ warehouse, onPress }: { warehouse?: PurchaseWarehouse; o
 
 const styles = StyleSheet.create({
   panel: { flex: 1, backgroundColor: colors.surface },
-  // Stands beside the sheet's closing cross.
+  // Leaves space for the sheet's close button.
   notice: {
     justifyContent: 'center',
     minHeight: tpx(58),
@@ -203,9 +203,9 @@ const styles = StyleSheet.create({
   rest: { flex: 1 },
   options: { flex: 1 },
   whole: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto' },
-  // Who walks through the options by keyboard sees them above the foot.
+  // Keeps options that receive keyboard focus above the sticky footer.
   aboveFoot: { scrollPaddingBottom: tpx(100) } as object,
-  // In sight while the rest scrolls, where that leaves room for the rest.
+  // The footer stays visible while the rest scrolls, if the window is high enough for both.
   staying: { position: 'sticky', bottom: 0 } as object,
   optionsContent: { gap: space.l, padding: space.l },
   totals: { flex: 1 },

@@ -12,19 +12,19 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 import { lineKey } from './lines'
 import type { Market } from './market'
 
-/** What is on its way into the cart: a second tap does not put it there twice. */
+/** Lines that are being added to the cart. A second tap on the same ones is ignored. */
 const underWay = new Set<string>()
 
 const usualCart = 300
 
-/** The member's cart as it is now; of a very long one, its first lines. */
+/** Loads the member's cart; by default, only its first 300 lines. */
 export const loadCart = (
   { origin }: Pick<Market, 'origin'>,
   settings?: RequestOptions,
   pageSize: Amount = usualCart,
 ) => mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: String(pageSize) } }, settings)
 
-/** All that lies in the cart, however long that is, for who looks whether something is there. */
+/** Loads all lines of the cart, to check which goods are in it. */
 export async function linesInCart(market: Pick<Market, 'origin'>): Promise<MallCartLine[]> {
   const settings = { untranslated: true, quiet: true }
   const { dataList = [], totalRecord = 0 } = unwrapData(await loadCart(market, settings)) ?? {}
@@ -32,7 +32,7 @@ export async function linesInCart(market: Pick<Market, 'origin'>): Promise<MallC
   return unwrapData(await loadCart(market, settings, totalRecord))?.dataList ?? []
 }
 
-/** How many there are of each line, by `lineKey`. */
+/** Quantity of each line, by `lineKey`. */
 export type Pieces = Record<string, number>
 
 export function piecesOf(
@@ -52,13 +52,13 @@ const add = createIdempotentSubmit({
     Object.entries(pieces).every(([key, added]) => held[key] === (before[key] ?? 0) + added) || undefined,
 })
 
-/** Puts lines into the member's cart, without a word. */
+/** Adds lines to the member's cart exactly once, without showing a message. */
 export const putIntoCart = (lines: MallCartAddItem[], { origin }: Pick<Market, 'origin'>) =>
   add({ origin, pieces: piecesOf(lines) }, () =>
     mallApi.tbGlobalAddItemsToCart({ param: lines }, { quiet: true }),
   )
 
-/** The same, and says how that went; true when they lie there. */
+/** Adds lines to the member's cart and shows the result. Returns whether they were added. */
 export async function addToCart(
   lines: MallCartAddItem[],
   market: Pick<Market, 'origin' | 'cartRoute'>,

@@ -1,7 +1,7 @@
 import { withoutPlaces } from '@/components/warehouse/memberCode'
 import type { MallWarehouse } from '@/services/mallApi/types'
 
-/** The warehouse that receives the goods, as previews and purchase orders name it. */
+/** Address of the warehouse that receives the goods, in the format of previews and purchase orders. */
 export interface PurchaseWarehouseAddress {
   country?: string
   state?: string
@@ -15,12 +15,12 @@ export interface PurchaseWarehouseAddress {
   taxId: null
 }
 
-/** What stands for the member code while there is none. Nothing may be ordered with it. */
+/** Placeholder while the member has no code. Nothing may be ordered with it. */
 export const noMemberCode = '集运id'
 
 /**
- * The address with the code by which the warehouse finds the owner of a parcel; without a code for previews that
- * belong to nobody.
+ * Returns a warehouse's address. It includes the member code, by which the warehouse finds the owner of a parcel; only
+ * price previews may omit it.
  */
 export function purchaseAddress(warehouse: MallWarehouse, memberCode?: string): PurchaseWarehouseAddress {
   const { country, province, city, district, address } = warehouse

@@ -10,7 +10,7 @@ const { subscribe, tell } = createListeners()
 const read = (): DisplayMode =>
   localStorage.getItem(constKeys.SEARCH_DISPLAY_MODE) === 'list' ? 'list' : 'grid'
 
-/** Whether lists of goods show cards or rows. One choice for all of them. */
+/** Whether goods lists show cards or rows. All lists share the setting. */
 export function useDisplayMode(): [mode: DisplayMode, toggle: () => void] {
   const mode = useSyncExternalStore(subscribe, read)
   return [

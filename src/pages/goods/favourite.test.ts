@@ -17,7 +17,7 @@ const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms)
 const after = <Reply>(ms: number, reply: Reply) =>
   new Promise<Reply>((resolve) => setTimeout(() => resolve(reply), ms))
 
-/** A back end that keeps what it is told. */
+/** A mock back end that stores one favourite. */
 function backend({ delay = 100, isKept = false } = {}) {
   const sent: string[] = []
   const write = (name: string, keeps: boolean) => async () => {
@@ -34,7 +34,7 @@ function backend({ delay = 100, isKept = false } = {}) {
   return { sent, isKept: () => isKept }
 }
 
-test('quick taps are sent one after the other, and an older answer does not undo them', async () => {
+test('sends quick taps one after the other, and no stale response undoes them', async () => {
   const server = backend()
   const star = createFavourite()
   star.follow(item)
@@ -49,7 +49,7 @@ test('quick taps are sent one after the other, and an older answer does not undo
   expect([star.get(), server.isKept(), server.sent]).toEqual([true, true, ['add', 'remove', 'add']])
 })
 
-test('a tap that still waits its turn is not sent for the next member', async () => {
+test('does not send a waiting tap for the next member', async () => {
   const server = backend()
   const star = createFavourite()
   star.follow(item)
@@ -62,10 +62,10 @@ test('a tap that still waits its turn is not sent for the next member', async ()
 })
 
 test.each([
-  ['refused', async () => ({ success: false, msg: '' }), false, false],
+  ['answered with an error', async () => ({ success: false, msg: '' }), false, false],
   ['lost', () => Promise.reject(new RequestError('lost', 0, '/')), false, true],
   ['lost after it took effect', () => Promise.reject(new RequestError('lost', 0, '/')), true, false],
-])('a star whose request was %s tells the truth', async (_, add, isKept, isTold) => {
+])('shows the actual state after a request that was %s', async (_, add, isKept, isTold) => {
   backend({ isKept: false })
   const star = createFavourite()
   star.follow(item)

@@ -7,7 +7,7 @@ import type { FavoriteItem } from '@/services/mallApi/types'
 import { sendOrVerify } from '@/services/sendOrVerify'
 import { showError } from '@/utils/errors'
 
-/** Whose favourite it is, and of what. */
+/** Identifies a favourite: the member, and the item or store. */
 export type FavouriteKey = Pick<
   FavoriteItem,
   'memberCode' | 'platformType' | 'collectType' | 'itemId' | 'itemShopId'
@@ -15,11 +15,11 @@ export type FavouriteKey = Pick<
 export type FavouriteDetails = Partial<Omit<FavoriteItem, keyof FavouriteKey>> &
   Pick<FavoriteItem, 'itemShopId'>
 
-/** Whether a member keeps an item or a store. A tap shows at once, and is taken back when nothing came of it. */
+/** State of a favourite button. A tap shows at once, and is undone if its request fails. */
 export function createFavourite() {
   let key: FavouriteKey | undefined
   let isShown = false
-  /** As the back end last said; missing while that is not known. */
+  /** State at the back end; `undefined` while unknown. */
   let isKept: boolean | undefined
   let wish = 0
   let sending: Promise<unknown> = Promise.resolve()
@@ -49,7 +49,7 @@ export function createFavourite() {
 
   async function send(own: number, target: FavouriteKey, keeps: boolean, details: FavouriteDetails) {
     if (target === key && isKept === undefined) await check(target)
-    // Who saw an empty star because nobody knew has it kept already.
+    // The star was empty only because its state was unknown: the item is a favourite already.
     if (target === key && isKept === keeps) return
     try {
       const reply = await sendOrVerify(
@@ -69,7 +69,7 @@ export function createFavourite() {
   return {
     get: () => isShown,
     subscribe,
-    /** From here on it is about this one; about nothing while there is no member. */
+    /** Switches to this item or store, or to none if nobody has signed in. */
     follow(next: FavouriteKey | undefined) {
       key = next
       wish++
@@ -84,7 +84,7 @@ export function createFavourite() {
       const [own, target, keeps] = [++wish, key, !isShown]
       show(keeps)
       const isSameSession = createSessionCheck()
-      // One after the other: the back end must end with the last wish, while it is still this member who is there.
+      // In order, so that the back end ends up with the last tap. Taps of a former member are dropped.
       sending = sending.then(() => (isSameSession() ? send(own, target, keeps, details) : undefined))
     },
   }

@@ -29,7 +29,7 @@ test.each([
   ['90', '5', inYuan, ['min_price:9000', 'max_price:500']],
   ['cheap', '', inYuan, ['min_price:0']],
   ['', '', inYuan, []],
-])('prices from "%s" to "%s" are searched in whole yuan', (least, most, toYuan, filters) => {
+])('searches for prices from "%s" to "%s" in whole yuan', (least, most, toYuan, filters) => {
   expect(filterQuery({ ...noSearchFilters, least, most, isFiltered: true }, toYuan)).toEqual({
     sort: '',
     filters,
@@ -37,7 +37,7 @@ test.each([
   expect(filterQuery({ ...noSearchFilters, least, most }, toYuan)).toEqual({ sort: '' })
 })
 
-test('rows found for a photo are read whatever their source calls the fields', () => {
+test('reads the results of a photo search, whatever their source calls the fields', () => {
   expect(photoCard({ item_id: 7, mainImageUrl: 'a', itemTitle: 'Cup', price: 0, sale_price: '9.9' })).toEqual(
     {
       ...{ id: 7, itemId: 7, image: 'a', platform: '', title: 'Cup', desc: '', price: '9.9', sales: '' },
@@ -45,7 +45,7 @@ test('rows found for a photo are read whatever their source calls the fields', (
   )
 })
 
-test('a search in the favourites reads on until rows match, and ends with the favourites', async () => {
+test('loads further favourites until some match the search, or none are left', async () => {
   const titles = ['Red cup', 'Hat', 'Bag', 'Shoe', 'Lamp', 'CUP']
   const asked: number[] = []
   mallApi.newCollectList = async (query) => {
@@ -64,7 +64,7 @@ test('a search in the favourites reads on until rows match, and ends with the fa
   })
   expect(asked).toEqual([1, 2, 3])
 
-  // Who comes back gets all that he had before him in one page; the next one follows it.
+  // A refresh loads all rows shown so far as one page. The next page continues after them.
   asked.length = 0
   await fetchPage({ ...search, pageNum: 1, pageSize: 4 })
   await fetchPage({ ...search, pageNum: 3 })
@@ -76,7 +76,7 @@ test.each([
   ['Tea, ,Cups', false, ['Hot']],
   [undefined, true, ['Hot']],
 ])(
-  'goods are suggested by what the member likes, where there are any: %s',
+  'suggests goods by the interests "%s" (enabled: %s), or else by the keyword',
   async (likes, byInterests, words) => {
     mockLikes = likes
     const asked: unknown[] = []
@@ -105,7 +105,7 @@ test('groups recently viewed goods by day, and those without a time last', () =>
   expect(rows).toEqual(['Today', 2, 'Yest', 3, dayjs().subtract(3, 'day').format('MM月DD日'), 1, '--', 0, 4])
 })
 
-test('the search history keeps the last 20 words, each once', () => {
+test('keeps the last 20 search words, without duplicates', () => {
   const { result } = renderHook(() => useSearchHistory('words'))
   const add = (text: string) => act(() => result.current.add(text))
   for (let number = 1; number <= 21; number++) add(` word ${number} `)

@@ -8,17 +8,17 @@ export const sortOptions = () => [
   { label: $t('goods.sales'), value: 'SALE_QTY_DESC' },
 ]
 
-/** In which order results come, and between which prices in the member's currency. */
+/** Sort order, and a price range in the member's currency. */
 export interface SearchFilters {
   sort: string
   least: string
   most: string
-  /** Stays on when the prices are emptied by hand: only clearing ends it. */
+  /** Whether the price filter is on. Emptying both prices leaves it on; only "Clear" turns it off. */
   isFiltered: boolean
 }
 export const noSearchFilters: SearchFilters = { sort: '', least: '', most: '', isFiltered: false }
 
-/** As the search takes them. Prices count in whole yuan. */
+/** Converts the filters to search parameters. The search takes prices in whole yuan, written in fen. */
 export function filterQuery(
   { sort, least, most, isFiltered }: SearchFilters,
   toYuan: (amount: string) => number,
@@ -29,12 +29,12 @@ export function filterQuery(
 }
 
 const firstOf = (row: Record<string, any>, names: string[], otherwise?: string) => {
-  // An empty text counts as zero, too.
+  // `Number('')` is 0, so this skips empty strings, too.
   const name = names.find((one) => row[one] != null && Number(row[one]) !== 0)
   return name ? row[name] : otherwise
 }
 
-/** A row that was found for a photo: each source names its fields in its own way. */
+/** Converts a result of a photo search to a goods card. Each source has its own field names. */
 export function photoCard(row: Record<string, any>): GoodsItem {
   const id = firstOf(row, ['id', 'itemId', 'item_id'])
   return {

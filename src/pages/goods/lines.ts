@@ -6,31 +6,31 @@ import { navigationService } from '@/utils/navigationService'
 
 import type { Market } from './market'
 
-/** One SKU to buy and how many of it. Lines of the cart and of former orders bring further fields along. */
+/** A SKU to buy, and its quantity. Lines from the cart and from earlier orders have further fields. */
 export interface PurchaseLine extends MallCartAddItem {
-  /** In stock, where that is known. */
+  /** Stock, if known. */
   inventory?: number
   [field: string]: unknown
 }
 
-/** What the cart gives back, with its numbers as such. */
+/** Converts a cart line of the back end, which sends numbers as strings. */
 export const parseCartLine = (line: MallCartLine, { origin }: Market): PurchaseLine => ({
   ...line,
   origin,
-  // Nobody has none of something in the cart.
+  // A line in the cart has at least one piece.
   quantity: Number(line.quantity) || 1,
   price: Number(line.price ?? 0),
   inventory: Number(line.inventory ?? 0) || undefined,
 })
 
-/** Items without SKUs all have the SKU "0": only item and SKU together tell a line. */
+/** Identifies a line. The SKU alone doesn't: items without variants all have the SKU "0". */
 export const lineKey = ({ itemId, itemSkuId }: Pick<MallCartAddItem, 'itemId' | 'itemSkuId'>) =>
   `${itemId}:${itemSkuId}`
 
-/** The chosen variant as members read it. */
+/** Returns the selected variant as text, such as "red,M". */
 export function specText(specsInfo: string | undefined): string {
   const specs = parseJson(specsInfo)
-  // Most lines hold plain text.
+  // Most lines contain plain text instead of JSON.
   return specs && typeof specs === 'object' ? Object.values(specs).join(',') : (specsInfo ?? '')
 }
 
@@ -40,13 +40,13 @@ export interface CartShopGroup<Line extends MallCartAddItem = PurchaseLine> {
   goods: (Line & { specsInfoText: string })[]
 }
 
-/** By number: ids are longer than what a number holds exactly. */
+/** Compares ids by their numeric value. They may exceed `Number.MAX_SAFE_INTEGER`. */
 function compareIds(one: Id, other: Id): number {
   const [a, b] = [String(one), String(other)]
   return a.length - b.length || (a < b ? -1 : Number(a > b))
 }
 
-/** The lines by shop, in the order in which the shops come up. A line without a shop has no place there. */
+/** Groups lines by shop, in the order in which the shops first appear. Lines without a shop are left out. */
 export function groupByShop<Line extends MallCartAddItem>(lines: Line[]): CartShopGroup<Line>[] {
   const groups = new Map<string, CartShopGroup<Line>>()
   for (const line of lines) {
@@ -63,13 +63,13 @@ export function groupByShop<Line extends MallCartAddItem>(lines: Line[]): CartSh
   return [...groups.values()]
 }
 
-/** Under this key lies the text of the hand-over whose lines were ordered last. */
+/** Storage key of the lines that were ordered last. */
 const orderedKey = ({ confirmation }: Market) => `${confirmation.key}Ordered`
 
-/** Says that the lines of the newest hand-over lay in the cart. */
+/** Storage key of a flag: the lines to be confirmed come from the cart. */
 const fromCartKey = ({ confirmation }: Market) => `${confirmation.key}FromCart`
 
-/** Leads the member on to the confirmation of these lines. */
+/** Opens the order confirmation with these lines. */
 export function openCheckout(lines: MallCartAddItem[], market: Market, { isFromCart = false } = {}) {
   const { confirmation, origin } = market
   memberStorage.removeItem(orderedKey(market))
@@ -79,7 +79,7 @@ export function openCheckout(lines: MallCartAddItem[], market: Market, { isFromC
   navigationService.navigate(confirmation.route, { isMallShoppingCart: 0 })
 }
 
-/** The lines handed to the confirmation; nothing when they cannot be read. */
+/** Returns the lines that were passed to the order confirmation, or `undefined` if they can't be parsed. */
 function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
   const text = memberStorage.getItem(confirmation.key)
   if (!text) return []
@@ -88,8 +88,8 @@ function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
 }
 
 /**
- * The hand-over that a confirmation was opened with. Once its lines are ordered, neither a reloaded page nor the same
- * confirmation in another tab of the browser orders them again.
+ * Reads the lines with which the order confirmation was opened. `isOrdered` keeps a reloaded browser tab, or a second
+ * one with the same lines, from ordering them again.
  */
 export function readCheckout(market: Market) {
   const { key } = market.confirmation
@@ -108,6 +108,6 @@ export function readCheckout(market: Market) {
   }
 }
 
-/** Picture hosts serve a smaller copy under such an address. */
+/** Returns the URL of a smaller copy, which image hosts offer. */
 export const thumbnail = (image: string | undefined, size = 200) =>
   image && `${image}?imageMogr2/thumbnail/${size}x${size}/auto-orient`

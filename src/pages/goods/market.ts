@@ -27,23 +27,23 @@ import type { PurchaseLine } from './lines'
 import { previewQuery, parsePreview, type OrderPreview } from './preview'
 
 export interface CreatedOrders {
-  /** As texts; empty when the back end named none. */
+  /** Empty if the back end returned no numbers. */
   purchaseIds: string[]
-  /** The purchase to which the orders belong. */
+  /** Number of the purchase. It has one order per seller. */
   orderId: string
-  /** Their total in fen, if the response includes it. */
+  /** Total of the orders in fen, if the response includes it. */
   due?: number
 }
 
 export interface PurchasePayment {
   purchaseIds: Id[]
   orderIds: Id[]
-  /** Of the preview or the order: "true" selects another way to create and pay. */
+  /** From the preview or the order. "true": the orders are created and paid by the "process" operations. */
   process?: string
 }
 
 export interface PaymentReply extends ApiResponse {
-  /** The refusal came when some of the orders had been paid. */
+  /** Whether some of the orders had been paid before the error. */
   isPartial?: boolean
 }
 
@@ -53,31 +53,31 @@ export interface OrderedLine {
   quantity?: Amount
 }
 
-/** An order as far as it tells what was ordered. */
+/** A purchase order, with the fields that show which purchase it belongs to. */
 export interface PlacedOrder {
   purchaseId: string
   isPaid?: boolean
-  /** Of the purchase to which it belongs: the `purchaseNo` that was sent, or a number of the back end's own. */
+  /** Number of its purchase: the `purchaseNo` that was sent, or a number of the back end's own. */
   orderId?: string
   process?: string
-  /** Fen. */
+  /** Total in fen. */
   due?: Amount
-  /** By these it is known where the number is the back end's own. */
+  /** Together with `lines`, identifies the purchase if `orderId` is the back end's own number. */
   warehouseName?: string
   lines?: OrderedLine[]
 }
 
-/** Keys of what the confirmation says in the marketplace's own words. Those that may be missing go unsaid. */
+/** Text keys of the order confirmation. Optional texts are left out where they are missing. */
 interface ConfirmationTexts {
-  /** The lines that were handed over cannot be read. */
+  /** The lines to be confirmed can't be parsed. */
   unreadable: string
-  /** There are none. */
+  /** There are no lines. */
   empty: string
   delivery?: string
   noWarehouse: string
-  /** In place of a contact at the warehouse. */
+  /** Shown if the warehouse has no contact. */
   receiver?: string
-  /** A lower price than the usual one, as {price}. */
+  /** Price below the usual one, with the placeholder {price}. */
   discounted?: string
   orderFee: string
   shippingFee: string
@@ -85,87 +85,93 @@ interface ConfirmationTexts {
   remark?: string
   remarkHint: string
   total: string
-  /** What the total holds. */
+  /** The costs that are included in the total. */
   includes?: string
   calculating: string
   unpriced: string
   submit: string
   created: (purchaseIds: string[]) => string
-  /** The order was refused without a reason. */
+  /** Shown if an error response contains no reason. */
   refused: string
-  /** Where no result page says it. */
+  /** Toast after the payment, for marketplaces without a result screen. */
   paid?: string
 }
 
-/** Fen for one piece of an item when so many are bought, in whatever variants; 0 where that does not matter. */
+/**
+ * Returns the unit price in fen if a member buys `pieces` of an item, all variants together. 0 if the item has no
+ * quantity discount.
+ */
 export type PriceByPieces = (pieces: number) => number
 
 /**
- * One marketplace on which members buy through the shop. Screens and rules of buying take one of these and never ask
- * which it is.
+ * A marketplace on which members buy through the shop. Screens and rules for purchases use this interface only, and
+ * never depend on a certain marketplace.
  */
 export interface Market {
-  /** Marks its lines in the cart. */
+  /** Identifies the marketplace in cart lines. */
   origin: 1 | 2
-  /** The picture before shop names. */
+  /** Icon in front of shop names. */
   shopTag: 'tbTag' | '1688Tag'
-  /** The marketplace's own picture. */
+  /** The marketplace's logo. */
   icon: 'tbIcon' | 'importIcon1688'
-  /** Whose goods are suggested beside one's own. */
+  /** The feed of suggested goods. */
   suggestions: 'tbGlobal' | '1688HotSellGoods'
-  /** Where lines are handed over to be confirmed: the storage key, and the screen that reads it. */
+  /** The order confirmation: its screen, its texts, and the storage key of the lines that are passed to it. */
   confirmation: {
     key: string
     route: 'ConfirmationTbGlobalOrder' | 'AlibabaOrderConfirm'
     texts: ConfirmationTexts
   }
   cartRoute: 'CartList' | 'AlibabaCartList'
-  /** Of wholesale goods the cart takes as many as are in stock. */
+  /** Maximum quantity of a cart line. Without it, the stock is the limit. */
   mostInCart?: number
-  /** Where a member goes once the orders are paid, and where they find those that are not. */
+  /** The screen after a payment, and the screen with all orders. */
   paidRoute: 'TbGlobalPaySuccessOrderResult' | 'AlibabaOrderList'
   ordersRoute: 'OrderDetailTbGlobalList' | 'AlibabaOrderList'
 
   openItem: (itemId: Id) => void
-  /** Only where shops have a page of their own. */
+  /** Missing if shops have no screen. */
   openShop?: (shopId: Id, shopName: string) => void
-  /** Opens the cart that members have at the marketplace itself, to take goods over from there. */
+  /** Opens the member's cart on the marketplace site, to import goods from it. */
   openOwnCart?: () => void
 
-  /** How a SKU is chosen: whether the marketplace prices it at once, and keys of the texts. */
+  /** The SKU selection: its text keys, and whether the marketplace calculates the price there. */
   choice: { isPriced: boolean; total: string; note: string; buy: string }
 
   goods: (itemId: Id) => Promise<ApiResponse<TbGlobalItemDetail>>
-  /** Fen for one piece. */
+  /** Returns the unit price in fen. */
   unitPrice: (sku: TbGlobalSku, quantity: number) => number
-  /** The same for goods that cost less the more of them are bought: what a line of the cart says is out of date. */
+  /**
+   * Loads the quantity discount of an item. Needed where prices depend on the quantity, since the price in a cart line
+   * is that of the moment when it was added.
+   */
   priceByPieces?: (itemId: Id) => Promise<PriceByPieces | undefined>
-  /** What the lines cost there; empty when the back end refuses to say. */
+  /** Loads the prices of the lines, delivered to the address. Empty after an error response. */
   preview: (
     lines: Pick<PurchaseLine, 'itemId' | 'itemSkuId' | 'quantity'>[],
     address: PurchaseWarehouseAddress,
   ) => Promise<OrderPreview>
-  /** Tells which items can still be ordered, where the marketplace can say that. */
+  /** Checks which items can still be ordered, if the marketplace supports it. */
   checkExpired?: (itemIds: string[]) => Promise<ApiResponse<ExpireCheck>>
 
-  // A refusal of the next two and of a payment is told by who asked, in place of the usual toast.
+  // `create`, `newestOrders` and `pay` show no toast for errors: the caller shows them.
   create: (
     order: TbGlobalPurchaseOrderRequest,
     how: { purchaseNo: string; lines: PurchaseLine[]; process?: string },
   ) => Promise<ApiResponse<CreatedOrders>>
-  /** At least so many of the newest orders that are not cancelled. Rejects when they are not to be had. */
+  /** Loads at least `count` of the newest orders, and leaves out cancelled ones. Rejects after an error response. */
   newestOrders: (count: number) => Promise<PlacedOrder[]>
-  /** Pays all of the orders, from the member's balance. */
+  /** Pays all of the orders from the member's balance. */
   pay: (payment: PurchasePayment) => Promise<PaymentReply>
   orders: (
     query: PurchaseOrderQuery,
     settings?: RequestOptions,
   ) => Promise<ApiResponse<PageListResult<TbGlobalPurchaseOrder>>>
-  /** Whoever cancels tells what has come of it. */
+  /** Shows no toast for errors: the caller shows them. */
   cancel: (order: TbGlobalPurchaseOrderCancel) => Promise<ApiResponse>
-  /** Key of what is said then, where the order's own state does not say it. */
+  /** Text key of the toast after a cancellation, if the order's state doesn't show it. */
   cancelled?: string
-  /** The parcels in which an order's goods travel, where the marketplace tells. */
+  /** Loads the parcels of an order, if the marketplace returns them. */
   parcels?: (
     order: Pick<TbGlobalPurchaseOrder, 'purchaseId' | 'orderId'>,
   ) => Promise<ApiResponse<PurchaseOrderDetails>>
@@ -181,13 +187,13 @@ function readCreated({
   return { ...envelope, data: { purchaseIds, orderId: String(outerPurchaseId) } }
 }
 
-/** An order that waits for its payment may be in the making first. */
+/** "Not awaiting payment" doesn't mean paid: a new order is still being placed ("BULIDING") at first. */
 const paidStates = ['WAIT_SELLER_SEND_GOODS', 'WAIT_BUYER_CONFIRM_GOODS', 'REFUND']
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
   const { success, data } = await retryOnce((how) =>
     mallApi.getGlobalTbGoodsOrderList2(
-      // The first page, and never an answer from before the order.
+      // -1 is the first page. `__time` prevents a cached list from before the order.
       { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() },
       { ...how, untranslated: true, quiet: true },
     ),

@@ -20,7 +20,7 @@ interface Order {
   memberCode: string
 }
 
-/** The body that creates purchase orders. */
+/** Returns the body of the request that creates purchase orders. */
 export function purchaseRequest(
   { lines, warehouse, memberCode }: Order,
   more: Partial<TbGlobalPurchaseOrderRequest> = {},
@@ -42,7 +42,7 @@ export function purchaseRequest(
   }
 }
 
-/** Equal for orders of the same goods, in whatever order and however divided. */
+/** Returns a key of the ordered goods: the same for equal goods and quantities, however they are sorted or split. */
 function goodsOf(lines: OrderedLine[]): string {
   const sums = new Map<string, number>()
   for (const { itemId, skuId, quantity } of lines) {
@@ -54,32 +54,35 @@ function goodsOf(lines: OrderedLine[]): string {
 
 export interface PlacedOrders extends CreatedOrders {
   process?: string
-  /** Found after a lost answer, when the member had paid them elsewhere. */
+  /** Whether the orders were found after a lost response, and the member had already paid them elsewhere. */
   isPaid?: boolean
 }
 
-/** What has become of a purchase; its orders, wherever there are some. */
+/** The result of a purchase, with its orders if there are any. */
 export type PlacementResult =
   Exclude<SubmitResult<PlacedOrders>, { outcome: 'added' }> | { outcome: 'added'; found: PlacedOrders }
 
 interface Wish {
-  /** What the member set out to buy; another quantity or warehouse only corrects it. */
+  /**
+   * Identifies the selected goods. A retry with another quantity or warehouse has the same basket: it only corrects the
+   * purchase.
+   */
   basket: string
-  /** What is ordered of it. */
+  /** The lines to be ordered. */
   lines: PurchaseLine[]
   process?: string
 }
 
 interface Purchase extends Pick<Wish, 'basket'> {
-  /** Of this one press: what an earlier one has ordered may have another price. */
+  /** A new number for each press. Orders of an earlier press are reported, not paid: their price may differ. */
   purchaseNo: string
   goods: string
-  /** A seller each, at most. */
+  /** The back end creates one order per seller, so there can't be more orders than lines. */
   mostOrders: number
   warehouseName: string
 }
 
-/** Among orders that were not there before. */
+/** Finds the orders of this purchase among the new ones. */
 function findPurchase(
   orders: PlacedOrder[],
   { purchaseNo, goods, warehouseName }: Purchase,
@@ -97,8 +100,8 @@ function findPurchase(
 }
 
 /**
- * Creates purchase orders, and none a second time, whatever becomes of the answers. `mayOrder` is asked last of all: by
- * then all that an own try has ordered has been found.
+ * Returns a function that creates purchase orders exactly once, also after lost responses. `mayOrder` is the last check
+ * before the request: by then, the orders of an earlier attempt have been found.
  */
 export function createOrderPlacement(
   market: Pick<Market, 'origin' | 'create' | 'newestOrders'>,
@@ -133,19 +136,19 @@ export function createOrderPlacement(
 }
 
 interface Words {
-  /** Keys, as `showSubmitResult` takes them. */
+  /** Text keys, as for `showSubmitResult`. */
   refused: string
   title?: string
   openOrders: () => void
 }
 
-/** Tells the member why there is nothing to pay here. */
+/** Shows the member why there are no orders to be paid here. */
 export function showPlacementError(placing: PlacementResult, { refused, title, openOrders }: Words) {
   if (placing.outcome === 'earlier') {
     const text = placing.found.isPaid ? 'messages.purchaseIsOrdered' : 'messages.purchaseWaitsToBePaid'
     return showAlert('', $t(text), [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
   }
-  // That nothing was ordered matters more than what was wrong with the line.
+  // After a lost connection, "no order was created" tells the member more than "network error".
   const isLost =
     placing.outcome === 'failed' && !isUnauthorized(placing.reason) && !isAlreadyShown(placing.reason)
   showSubmitResult(isLost ? { outcome: 'refused', reply: {} } : placing, {

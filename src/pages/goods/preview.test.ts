@@ -12,19 +12,19 @@ const priced = (itemId: number, skuId: string, originPrice: number, discountPric
 })
 const line = (itemId: number, itemSkuId: string) => ({ itemId, itemSkuId, quantity: 1 })
 
-test('the total is what the marketplace takes and the commission, however that is written', () => {
+test('adds the commission to the total, whether it is a number or an object', () => {
   const total = { totalRealPayPrice: { amount: 8800 } }
   expect(totalOf(total)).toBe(8800)
   expect(totalOf({ ...total, commissionFee: 400 })).toBe(9200)
   expect(totalOf({ ...total, commissionFee: { amount: 400 } })).toBe(9200)
 })
 
-test('a commission shows with its rate only, also when it is nothing', () => {
+test('returns a commission only together with its rate, even if it is 0', () => {
   expect(commissionOf({ commissionFee: 0, commissionRate: '5' })).toEqual({ fee: 0, rate: 5 })
   expect(commissionOf({ commissionFee: 400 })).toBeUndefined()
 })
 
-test('a line has the price of its own item, else that of its variant', () => {
+test('takes the price of a line from its own item, or else from its SKU', () => {
   const preview = {
     renderItemList: [priced(1, 'red', 5000, 4500), priced(2, 'red', 900), priced(3, 'blue', 700)],
   }
@@ -36,7 +36,7 @@ test('a line has the price of its own item, else that of its variant', () => {
   expect([line(1, 'red'), line(2, 'red')].map((one) => isDiscounted(preview, one))).toEqual([true, false])
 })
 
-test('the commission stands beside amounts that the back end has converted', () => {
+test('keeps the commission, which is next to the converted amounts', () => {
   const convertData = { totalRealPayPrice: { amount: 39600 } }
   const data = { convertData, originalData: {}, commissionFee: 1800, commissionRate: 5 }
   expect(parsePreview({ success: true, data } as never)).toMatchObject({

@@ -10,9 +10,9 @@ import type {
 
 import type { PurchaseWarehouseAddress } from './address'
 
-// What some lines cost, delivered to a warehouse. All amounts are fen.
+// Prices of goods, delivered to a warehouse. All amounts are in fen.
 
-/** Empty when the back end has no price. */
+/** An empty object if the back end has no price. */
 export type OrderPreview = TbGlobalRenderData
 
 type PricedLine = Pick<MallCartAddItem, 'itemId' | 'itemSkuId' | 'quantity'>
@@ -28,7 +28,7 @@ export const previewQuery = (
   appCurrencyCode: 'CNY',
 })
 
-/** The commission stands beside the converted amounts when the back end adds one. */
+/** Reads a price preview. If the back end converts amounts, the commission is next to them. */
 export function parsePreview({ success, data }: ApiResponse<TbGlobalOrderRender>): OrderPreview {
   if (success === false || !data) return {}
   const preview = data.convertData ?? data
@@ -40,21 +40,24 @@ export function parsePreview({ success, data }: ApiResponse<TbGlobalOrderRender>
 const amountOf = (money: Money | Amount): Amount =>
   money && typeof money === 'object' ? money.amount : money
 
-/** The commission and its rate in percent; nothing when the preview names none. */
+/** Returns the commission in fen and its rate in percent, or `undefined` if the preview contains none. */
 export function commissionOf({ commissionFee, commissionRate }: OrderPreview) {
   const fee = amountOf(commissionFee)
   if (fee == null || commissionRate == null) return undefined
   return { fee: addition(fee, 0), rate: Number(commissionRate) }
 }
 
-/** What the member pays: goods, domestic shipping and commission. */
+/** The amount due in fen: goods, domestic shipping and commission. */
 export const totalOf = ({ totalRealPayPrice, commissionFee }: OrderPreview) =>
   addition(totalRealPayPrice?.amount, amountOf(commissionFee))
 
-/** Whether all of it has a price. Goods that cannot be had are not free. */
+/** Whether the preview contains a price. Goods that are unavailable have the total 0, but aren't free. */
 export const isPriced = ({ totalRealPayPrice }: OrderPreview) => Number(totalRealPayPrice?.amount ?? 0) !== 0
 
-/** Some previews name other item ids than the lines. */
+/**
+ * Prefers the price of the same item, but accepts that of the same SKU: some previews have other item ids than the
+ * lines.
+ */
 function priceInfoOf({ renderItemList = [] }: OrderPreview, line: PricedLine) {
   const prices = renderItemList.flatMap(({ itemId, itemPriceInfos = [] }) =>
     itemPriceInfos
@@ -64,12 +67,12 @@ function priceInfoOf({ renderItemList = [] }: OrderPreview, line: PricedLine) {
   return prices.findLast(({ isOwn }) => isOwn) ?? prices.at(-1)
 }
 
-/** The unit price of a line, 0 when the preview has none. */
+/** Returns the unit price of a line in fen; 0 if the preview has none. */
 export function unitPriceOf(preview: OrderPreview, line: PricedLine): number {
   const price = priceInfoOf(preview, line)
   return Number(price?.discountPrice?.amount) || Number(price?.originPrice?.amount) || 0
 }
 
-/** The line costs less than usual. */
+/** Whether the line costs less than usual. */
 export const isDiscounted = (preview: OrderPreview, line: PricedLine): boolean =>
   unitPriceOf(preview, line) < Number(priceInfoOf(preview, line)?.originPrice?.amount ?? 0)

@@ -5,7 +5,7 @@ import type { Id } from '@/services/mainApi/types'
 
 const key = 'fastGoodsItemData'
 
-/** What the card that the member tapped already knew of this item. A record of another one is left alone. */
+/** Returns the data of the card that the member has tapped, or `undefined` if it belongs to another item. */
 export function readTappedItem(id: Id | undefined): GoodsItem | undefined {
   const item = parseRecord<GoodsItem>(localStorage.getItem(key))
   return item && id && String(item.offerId || item.itemId || item.id) === String(id) ? item : undefined

@@ -6,7 +6,7 @@ declare module '@/base/pagePaths' {
     SearchPage:
       | {
           searchText?: string
-          /** Asks for a photo at once. A page address holds it as a text. */
+          /** Opens the photo picker at once. In URLs, this is a string. */
           searchImage?: boolean | string
         }
       | undefined

@@ -1,15 +1,14 @@
 import type { Id } from '@/services/mainApi/types'
 import type { TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
 
-// From an item's options to one SKU.
+// Each SKU of an item is a combination of options, such as "red" and "M".
 
-/** Property id to the chosen value id. */
+/** The selected value id of each property id. */
 export type Choice = Record<string, string>
 
 export interface Option {
   valueId: string
   valueName: string
-  /** The option's own picture. */
   image?: string
 }
 
@@ -22,7 +21,7 @@ export interface OptionGroup {
 
 export const skuIdOf = ({ skuId, sku_id }: TbGlobalSku): Id | undefined => skuId || sku_id
 
-/** Numbers rise, then other ids follow as they came. Ids are longer than what a number holds exactly. */
+/** Sorts numeric ids first, in ascending order. They may exceed `Number.MAX_SAFE_INTEGER`. */
 export function inKeyOrder(ids: Iterable<string>): string[] {
   const all = [...new Set(ids)]
   const isNumber = (id: string) => /^(0|[1-9]\d*)$/.test(id)
@@ -31,13 +30,13 @@ export function inKeyOrder(ids: Iterable<string>): string[] {
   return [...numbers, ...all.filter((id) => !isNumber(id))]
 }
 
-/** By property and value id, joined by ":". */
+/** Returns the images of options, by property and value id, such as "20:201". */
 export const picturesOf = ({ propertyImageList }: Pick<TbGlobalItemDetail, 'propertyImageList'>) =>
   new Map((propertyImageList ?? []).map(({ properties = '', imageUrl }) => [properties, imageUrl]))
 
 type Pictures = ReturnType<typeof picturesOf>
 
-/** What a member chooses from: groups with pictures come first. */
+/** Returns the option groups of an item, those with images first. */
 export function optionGroups(skus: TbGlobalSku[], pictures: Pictures): OptionGroup[] {
   const groups = new Map<string, { propName: string; names: Map<string, string> }>()
   for (const { propId, propName = '', valueId, valueName = '' } of skus.flatMap(
@@ -64,7 +63,7 @@ const valueOf = (sku: TbGlobalSku, propId: string) => {
   return property && String(property.valueId)
 }
 
-/** Whether the option leads to a SKU in stock, together with what has been chosen in the other groups. */
+/** Whether a SKU with this option is in stock, given the selected options of the other groups. */
 export function isOptionAvailable(skus: TbGlobalSku[], choice: Choice, propId: string, valueId: string) {
   const wanted = Object.entries({ ...choice, [propId]: valueId })
   return skus.some(
@@ -72,13 +71,13 @@ export function isOptionAvailable(skus: TbGlobalSku[], choice: Choice, propId: s
   )
 }
 
-/** The SKU that the choice names, once nothing is left open. */
+/** Returns the selected SKU, once an option of each group is selected. */
 export const findSku = (skus: TbGlobalSku[], choice: Choice) =>
   skus.find(({ properties = [] }) =>
     properties.every(({ propId, valueId }) => choice[String(propId)] === String(valueId)),
   )
 
-/** The picture of the chosen option, else of the SKU, else of the item. */
+/** Returns the image of a selected option, or else of the SKU, or else of the item. */
 export function currentPicture(
   pictures: Pictures,
   choice: Choice,
@@ -89,6 +88,6 @@ export function currentPicture(
   return chosen.find(Boolean) || sku?.picUrl || images[0]
 }
 
-/** The variant in words, as the cart keeps it. */
+/** The variant as text, in the format of the cart. */
 export const specsOf = ({ properties = [] }: TbGlobalSku) =>
   properties.map(({ valueDesc, valueName }) => valueDesc || valueName).join(',')

@@ -52,7 +52,7 @@ const info = {
 }
 
 describe('options', () => {
-  test('stand in the order of their ids, those with pictures first', () => {
+  test('are sorted by id, groups with images first', () => {
     const groups = optionGroups(skus, picturesOf(info)).map(({ propName, options }) => [
       propName,
       options.map(({ valueName }) => valueName),
@@ -76,10 +76,10 @@ describe('options', () => {
     [{}, 'L', true],
     [{ 20: '201' }, 'L', false],
     [{ 20: '202' }, 'L', true],
-    // Another option of the same group may take the place of the chosen one.
+    // Another option of the same group replaces the selected one.
     [{ 20: '201', 10: '2' }, '蓝', true],
     [{ 10: '10' }, '红', false],
-  ])('after %j "%s" leads to a SKU in stock: %s', (choice, option, expected) => {
+  ])('with %j selected: "%s" has a SKU in stock: %s', (choice, option, expected) => {
     expect(isOptionAvailable(skus, choice as Record<string, string>, ...values[option])).toBe(expected)
   })
 
@@ -87,13 +87,13 @@ describe('options', () => {
     [{}, undefined, 'first.jpg'],
     [{ 20: '201' }, skus[0], '501.jpg'],
     [{ 10: '2', 20: '202' }, skus[2], 'blue.jpg'],
-  ])('%j shows its picture', (choice, chosen, expected) => {
+  ])('determine the image on screen: %j', (choice, chosen, expected) => {
     const images = ['first.jpg']
     expect(currentPicture(picturesOf(info), choice as Record<string, string>, chosen, images)).toBe(expected)
   })
 })
 
-/** A panel whose marketplace adds 800 fen to each price, after `wait` ms. */
+/** Opens a panel for a marketplace that adds 800 fen to each price. The first price takes `wait` ms to load. */
 function open(wait = 0) {
   const asked: { itemSkuId: unknown; quantity: number }[] = []
   const market: Market = {
@@ -113,7 +113,7 @@ function open(wait = 0) {
 }
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 
-test('the total is always that of the chosen SKU and quantity', async () => {
+test('shows the total of the selected SKU and quantity, never a stale one', async () => {
   const { asked, choose, panel } = open(3000)
   expect([panel.get().unitPrice, panel.get().total]).toEqual([6600, 0])
   choose('红', 'M')
@@ -149,7 +149,7 @@ const line = {
   origin: 1,
 }
 
-test('one line goes into the cart, however often the button is pressed', async () => {
+test('adds a line to the cart once, however often the button is pressed', async () => {
   const add = jest.fn(async () => ({ success: true }))
   mallApi.tbGlobalAddItemsToCart = add
   mallApi.tbGlobalItemsToCartList = async () => ({ success: true })
@@ -168,7 +168,7 @@ test('one line goes into the cart, however often the button is pressed', async (
   ])
 })
 
-test('buying at once needs a warehouse, and hands the line to the confirmation', () => {
+test('requires a warehouse to buy directly, and passes the line to the order confirmation', () => {
   localStorage.setItem('selected_warehouse_code', 'gone')
   const { choose, panel } = open()
   choose('红', 'M')
@@ -184,7 +184,7 @@ test('buying at once needs a warehouse, and hands the line to the confirmation',
   expect(localStorage.getItem('selected_warehouse_code')).toBe('A')
 })
 
-test('an item without options needs no choice', async () => {
+test('selects the SKU of an item without options', async () => {
   const { panel } = open()
   panel.show({ info, skus: [{ skuId: 501, promotionPrice: 2000, quantity: 5 }] })
   await pass()

@@ -27,12 +27,12 @@ export interface SkuPanelState {
   sku?: TbGlobalSku
   quantity: number
   warehouse?: PurchaseWarehouse
-  /** Fen for one piece. */
+  /** Unit price in fen. */
   unitPrice: number
-  /** Fen: what the marketplace says about this SKU and quantity; until it has, the plain sum. */
+  /** In fen. Unit price times quantity until the marketplace has returned the total. */
   total: number
   isCalculating: boolean
-  /** The line is on its way into the cart, or its order is being created. */
+  /** Whether the line is being added to the cart, or its order is being created. */
   isBusy: boolean
 }
 
@@ -46,7 +46,7 @@ const quantityDelay = () => (siteConfigs.isDisabledPreviewOrderPrice ? 100 : 100
 
 const selectField = (field: string) => $t('common.formCheck.pleaseSelect{field}', { field })
 
-/** What a member chooses of an item before it goes into the cart or is bought. */
+/** State and rules of the panel in which a member selects SKU, quantity and warehouse. */
 export function createSkuPanel(market: Market) {
   let item: SkuPanelItem = { info: { itemId: '' }, skus: [] }
   const { state, patch, get, subscribe } = createState<SkuPanelState>({
@@ -70,7 +70,7 @@ export function createSkuPanel(market: Market) {
 
   const skuId = () => state.sku && skuIdOf(state.sku)
 
-  /** Back to the plain sum: an answer to an older question is worth nothing any more. */
+  /** Resets the total to unit price times quantity, and drops price requests in flight. */
   function forgetPrice() {
     startPreview()
     clearTimeout(timer)
@@ -111,7 +111,7 @@ export function createSkuPanel(market: Market) {
     }
   }
 
-  /** Says what is still missing. */
+  /** Returns whether the selection is complete. If not, shows what is missing. */
   function isChosen(needsWarehouse: boolean): boolean {
     const missing =
       state.quantity < 1
@@ -135,10 +135,10 @@ export function createSkuPanel(market: Market) {
     }
   }
 
-  /** Where the shop does not price purchases beforehand, the order is created here and paid later. */
+  /** For shops without price previews: creates the order here; the member pays it later. */
   const createOrder = (isScreenActive: () => boolean) =>
     once(async () => {
-      // Nobody could claim the parcel.
+      // Without a member code, nobody could claim the parcel.
       if (!memberCode()) return promptSignIn()
       const lines = [line()]
       const request = purchaseRequest({ lines, warehouse: state.warehouse!, memberCode: memberCode() })
@@ -162,13 +162,13 @@ export function createSkuPanel(market: Market) {
     get,
     subscribe,
 
-    /** The item as it is known now; a record that comes later keeps the choice. */
+    /** Updates the item, for example when its full record has loaded. The selection stays. */
     show(next: SkuPanelItem) {
       const known = skuId()
       item = next
       const sku = findSku(item.skus, state.choice)
       const isSame = known && sku && skuIdOf(sku) === known
-      // The same record, read anew: what it costs is known.
+      // The price hasn't changed, so the total on screen is still right.
       if (isSame && market.unitPrice(sku, state.quantity) === state.unitPrice) return patch({ sku })
       patch({ sku })
       forgetPrice()
@@ -191,12 +191,12 @@ export function createSkuPanel(market: Market) {
 
     pickWarehouse: (warehouse: PurchaseWarehouse) => patch({ warehouse: rememberWarehouse(warehouse) }),
 
-    /** Takes the warehouse of the last purchase, else the first. */
+    /** Selects the warehouse of the last purchase, or else the first one. */
     offerWarehouses(list: PurchaseWarehouse[]) {
       warehouses = list
       if (!state.warehouse && list.length) patch({ warehouse: rememberWarehouse(lastUsed() ?? list[0]) })
     },
-    /** Another screen may have chosen a warehouse meanwhile. */
+    /** The member may have selected a warehouse on another screen. */
     comeBack() {
       const warehouse = lastUsed()
       if (warehouse) patch({ warehouse: rememberWarehouse(warehouse) })
@@ -209,11 +209,11 @@ export function createSkuPanel(market: Market) {
       })
     },
 
-    /** `isScreenActive` tells after a wait whether the member is still on this page. */
+    /** `isScreenActive` is called when the order exists: its screen opens only if the member is still here. */
     buy(isScreenActive: () => boolean) {
       if (state.isBusy || !isChosen(true)) return
       const least = Number(item.info.minOrderQuantity ?? 1)
-      // The cart takes less: several variants together may reach it.
+      // Only checked here: in the cart, several variants may reach the minimum together.
       if (state.quantity < least)
         return showAlert('', $t('alibaba.specSelection.minOrderQuantityTip', { quantity: least }))
       if (market.choice.isPriced && siteConfigs.isDisabledPreviewOrderPrice) void createOrder(isScreenActive)

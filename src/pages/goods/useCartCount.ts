@@ -4,7 +4,7 @@ import { useAppSelector } from '@/store/hooks'
 
 import type { Market } from './market'
 
-/** How many lines lie in the member's cart; 0 while that is not known. `refresh` asks again. */
+/** Returns the number of lines in the member's cart; 0 while it is unknown. `refresh` loads it again. */
 export function useCartCount({ origin }: Market) {
   const id = useAppSelector((state) => state.user.id)
   const { data, reload } = useLoad(

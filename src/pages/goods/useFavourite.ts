@@ -7,8 +7,8 @@ import { openSignIn } from '@/utils/signInPrompt'
 import { createFavourite, type FavouriteDetails } from './favourite'
 
 /**
- * The star of an item, or the following of a store: `const [isKept, toggle] = useFavourite({ itemShopId })`. A
- * visitor's press leads to the sign-in.
+ * Returns whether an item is a favourite or a store is followed, and a function that toggles it: `const [isKept,
+ * toggle] = useFavourite({ itemShopId })`. For visitors, `toggle` opens the sign-in.
  */
 export function useFavourite({
   itemId,

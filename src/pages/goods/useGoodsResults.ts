@@ -12,11 +12,11 @@ import { showAlert } from '@/utils/messages'
 
 import { noSearchFilters, photoCard, filterQuery, type SearchFilters } from './goodsSearch'
 
-/** What a member looks for. */
+/** What to search for: words, the goods of a shop, or a photo. */
 export interface GoodsWanted {
   keyword?: string
   shopId?: Id
-  /** Base64. It goes alone, without order or prices. */
+  /** In Base64. Photo searches have no sort order and no price filter. */
   photo?: string
 }
 
@@ -39,8 +39,8 @@ async function fetchByPhoto(base64Image: string): Promise<PageReply<GoodsItem>> 
 }
 
 /**
- * Goods found on the marketplace by words, in a shop or by photo. All pages of a search ask for what was wanted when
- * it began, and the newest search wins.
+ * Searches for goods on the marketplace. Further pages use the filters with which the search began; only the results of
+ * the latest search are shown.
  */
 export function useGoodsResults() {
   const { convertOrgAmount } = useCurrencyRate()
@@ -66,7 +66,7 @@ export function useGoodsResults() {
   return {
     list,
     wish,
-    /** Starts anew; without anything wanted, only later searches follow the new wish. */
+    /** Starts a search. Without `wanted`, the filters only apply to later searches. */
     find(wanted: GoodsWanted | undefined, changes: Partial<SearchFilters> = {}) {
       const next = { ...wish, ...changes }
       setWish(next)
@@ -74,7 +74,7 @@ export function useGoodsResults() {
       const query = wanted.photo ? wanted : { ...wanted, ...filterQuery(next, convertOrgAmount) }
       const isSame = JSON.stringify(query) === JSON.stringify(newest.current)
       newest.current = query
-      // What is in sight stays there until it comes again.
+      // The current results stay on screen while they reload.
       if (isSame) void list.refresh()
       else list.getList(query, true)
     },

@@ -8,16 +8,16 @@ import { useAppSelector } from '@/store/hooks'
 import type { Market } from './market'
 
 interface Suggestions {
-  /** What to look for. Nothing is suggested while it is empty. */
+  /** Search words. Nothing is suggested while they are empty. */
   keyword: string
-  /** The member's interests come first, each page the next one. */
+  /** Whether the member's interests replace the keyword. Each page shows the next interest. */
   byInterests?: boolean
 }
 
-/** Pages of goods that a member may like, for `SuggestedGoods`. They start anew with another keyword. */
+/** Loads pages of suggested goods for `SuggestedGoods`. Starts again if the keyword changes. */
 export function useSuggestedGoods({ keyword, byInterests = false }: Suggestions, { suggestions }: Market) {
   const user = useAppSelector((state) => state.user)
-  // As they are when the screen opens: a page in between must not jump to another interest.
+  // Read once: if the interests changed between two pages, the list would skip or repeat some.
   const interests = useAppSelector((state) => state.userLike.userLikeInfo?.likeTypes ?? '')
   const [likes] = useState(interests)
 

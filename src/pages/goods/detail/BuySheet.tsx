@@ -17,16 +17,16 @@ import { WillCreateOrderPanel } from '../WillCreateOrderPanel'
 interface BuySheetProps {
   ref: Ref<PopupHandle>
   market: Market
-  /** The whole record; the sheet may open before it has come. */
+  /** The full record. The sheet can be opened before it has loaded. */
   info?: TbGlobalItemDetail
   images: string[]
   isAddCart: boolean
   load: Pick<Loaded<unknown>, 'loading' | 'error' | 'reload'>
-  /** The goods lie in the cart, and the sheet has closed. */
+  /** Called when the goods are in the cart and the sheet has closed. */
   onAdded?: () => void
 }
 
-/** Where a member chooses what exactly they buy of an item. */
+/** The sheet in which a member selects the options and quantity of an item. */
 export function BuySheet({ ref, market, info, images, isAddCart, load, onAdded }: BuySheetProps) {
   const sheet = useRef<PopupHandle>(null)
   const { height } = useViewport()
@@ -38,7 +38,7 @@ export function BuySheet({ ref, market, info, images, isAddCart, load, onAdded }
   return (
     <SimplePopupModal
       ref={sheet}
-      // In low windows it is as high as sheets can be.
+      // Low windows shrink the sheet to the height that they have.
       height={Math.max(height - tpx(100), tpx(525))}
       borderRadius={radius.sheet}
       showCloseButton

@@ -9,7 +9,7 @@ import { loadImage } from '@/config/images'
 
 interface FooterIconProps {
   name: string
-  /** The picture's name while `isOn`. */
+  /** Name of the image while `isOn`. */
   nameOn?: string
   text: string
   isOn?: boolean
@@ -17,7 +17,7 @@ interface FooterIconProps {
   onPress: () => void
 }
 
-/** A small way on beside the buttons that buy. */
+/** A small icon button next to the buy buttons. */
 export const FooterIcon = ({ name, nameOn = name, text, isOn, disabled, onPress }: FooterIconProps) => (
   <Press aria-pressed={isOn} disabled={disabled} onPress={onPress} style={styles.footIcon}>
     <ToggleIcon

@@ -24,21 +24,21 @@ import { ServiceGuaranteeModal } from './ServiceGuaranteeModal'
 export interface GoodsInfoData {
   detailId?: Id
   title?: string
-  /** Yuan; empty while it is not known. */
+  /** In yuan. Empty string if unknown. */
   discountPrice: string
   soldCount?: Amount
   tags?: string[]
   properties?: GoodsProperty[]
-  /** Yuan from the seller to the warehouse. */
+  /** Shipping fee from the seller to the warehouse, in yuan. */
   postMinPrice: number
 }
 
-/** Tells the block of an item where in the catalogue it stands. */
+/** Event with the category of an item, which its `GoodsDetailInfo` shows. */
 export const categoryEvent = (detailId: Id | undefined) => `setCategoryData-${detailId}` as const
 
 const mostProperties = 8
 
-/** Price, name, properties, shipping and promises of an item. */
+/** Price, title, properties, shipping and service guarantees of an item. */
 export function GoodsDetailInfo({ data }: { data: GoodsInfoData }) {
   const { detailId, title, discountPrice, soldCount, tags = [], properties = [], postMinPrice } = data
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()

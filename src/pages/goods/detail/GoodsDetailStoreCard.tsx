@@ -22,11 +22,11 @@ export interface StoreCardInfo {
   customerSatisfaction: number
 }
 
-/** A store page that is open already comes back in place of a second one. */
+/** Returns to the store screen if one is open already, instead of opening a second one. */
 export const openStore = (shopId: Id | undefined, shopName: string | undefined) =>
   navigationService.navigate('GoodsShop', { shopId, shopName }, { pop: true })
 
-/** The seller of an item, with its scores and the way to its store. */
+/** The seller of an item, with ratings and a button to the store. */
 export function GoodsDetailStoreCard({
   detailData: { storeInfo },
 }: {

@@ -34,7 +34,7 @@ const toCard = (row: TbGlobalGoodsItem): GoodsItem => {
     title: row.title || row.shortTitle,
     price: row.price || row.couponPrice || '0',
     sales: row.sales || row.inventory || '0',
-    // For the first look at the item's own page.
+    // Shown on the item's own screen until its full record has loaded.
     shopId: row.shopId,
     shopName: row.shopName,
   }
@@ -48,12 +48,12 @@ function useStoreGoods(shopId: Id | undefined, sort: (typeof tabs)[number]['sort
       sort,
       pageSize: most,
     })
-    // The search answers a failure with an empty page.
+    // After an error the search returns an empty page without `success`.
     return { ...reply, success: Boolean(reply.success), data: (reply.data?.dataList ?? []).map(toCard) }
   }, [shopId, sort])
 }
 
-/** What else the store sells: what sells best, and what costs least. */
+/** More goods of the store: bestsellers, and the cheapest ones. */
 export function GoodsDetailStoreCardRecommend({ shopId }: { shopId: Id }) {
   const [index, setIndex] = useState(0)
   const pages = [useStoreGoods(shopId, tabs[0].sort), useStoreGoods(shopId, tabs[1].sort)]

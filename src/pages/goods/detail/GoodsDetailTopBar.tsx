@@ -25,9 +25,9 @@ export interface GoodsDetailTopBarHandle {
 
 export interface GoodsDetailTopBarProps {
   ref?: Ref<GoodsDetailTopBarHandle>
-  /** "transparent" floats over pictures. */
+  /** "transparent" is for a bar above images. */
   mode?: 'transparent' | 'white'
-  /** Stands in the search box and is what it looks for. */
+  /** Shown in the search box, and searched for when the box is pressed. */
   title?: string
   showTitle?: boolean
   showShare?: boolean
@@ -43,10 +43,10 @@ export interface GoodsDetailTopBarProps {
   showNavTabs?: boolean
 }
 
-/** How much of the page the white bar covers below the status bar. */
+/** Height of the white bar without the status bar. */
 export const whiteBarHeight = tpx(44 + 40)
 
-/** Lies over the top of a goods page: the way back, what else to do with the goods, and the page's sections. */
+/** The bar at the top of a goods screen: back, search, share, cart, and tabs for the sections of the screen. */
 export function GoodsDetailTopBar({
   ref,
   mode = 'transparent',

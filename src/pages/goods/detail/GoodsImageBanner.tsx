@@ -19,18 +19,18 @@ export interface GoodsImageBannerProps {
   images?: GallerySlide[]
   /** Shown while there are no slides. */
   placeholderImage?: string
-  /** Styles of the item, when that is more than there are slides. */
+  /** Number of styles of the item. Defaults to the number of slides. */
   skuNum?: number
 }
 
 const playsMany = (slide: GallerySlide | undefined) => slide?.type === 'pics' && Boolean(slide.pics?.length)
 
-/** All addresses that a slide brings into the large preview. */
+/** URLs of a slide's images, for the full-screen preview. */
 const picturesOf = (slide: GallerySlide) => (playsMany(slide) ? slide.pics! : slide.url ? [slide.url] : [])
 
 const nameOf = (slide: GallerySlide) => (playsMany(slide) ? $t('goods.imageGallery') : slide.alt)
 
-/** The pictures at the head of a goods page. */
+/** The image gallery at the top of a goods screen. */
 export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: GoodsImageBannerProps) {
   const [index, setIndex] = useState(0)
   const { top } = useSafeAreaInsets()
@@ -65,7 +65,7 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
         renderItem={(slide, place) =>
           playsMany(slide) ? (
             <ImagePlay
-              // Other pictures are another slideshow.
+              // Restarts the slideshow when its images change.
               key={slide.pics!.join()}
               images={slide.pics!.map((uri) => ({ uri }))}
               height={500}

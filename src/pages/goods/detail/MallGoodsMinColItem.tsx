@@ -10,7 +10,7 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { openGoodsDetail } from '@/utils/navigation'
 
-/** The smallest goods card: three stand side by side. */
+/** The smallest goods card: three fit side by side. */
 export function MallGoodsMinColItem({ itemData }: { itemData: GoodsItem }) {
   const { image, platform, title, desc } = itemData
   const { symbol, amount, sales } = useGoodsFigures(itemData)
@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
   platform: { ...type.caption, color: colors.price },
   title: { ...type.caption, minHeight: tpx(36) },
   faint: { ...type.caption, fontSize: tpx(11), fontWeight: '400', color: colors.textFaint },
-  // One line: sales that do not fit beside the price wrap out of sight.
+  // One line high: a sales figure that doesn't fit next to the price wraps and is cut off.
   figures: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -13,7 +13,7 @@ import { inKeyOrder } from '../skuChoice'
 
 const keyOf = ({ propId, propName }: GoodsProperty) => String(propId ?? propName)
 
-/** Properties with several values have one row. */
+/** Merges the values of a property into one row. */
 export const propertyRows = (properties: GoodsProperty[]) =>
   inKeyOrder(properties.map(keyOf)).map((key) => {
     const same = properties.filter((property) => keyOf(property) === key)

@@ -12,7 +12,7 @@ import { $t } from '@/i18n/language'
 
 const promises = ['procurementEffectiveness', 'fastRefund', 'disclaimer']
 
-/** What the shop promises for goods that it buys for members. */
+/** The shop's guarantees for goods that it buys for members. */
 export const ServiceGuaranteeModal = ({ ref }: { ref: Ref<PopupHandle> }) => (
   <TitledSheet ref={ref} title={$t('goods.serviceGuarantee')} height={tpx(600)}>
     <ScrollView contentContainerStyle={styles.list}>

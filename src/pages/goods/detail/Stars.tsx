@@ -6,7 +6,7 @@ import { loadImage } from '@/config/images'
 
 const size = tpx(12)
 
-/** A rating up to 5, to the half star. */
+/** A rating of up to 5 stars, rounded to half stars. */
 export const Stars = ({ rating }: { rating: number }) => (
   <View style={styles.row} aria-hidden>
     {[0, 1, 2, 3, 4].map((place) => {

@@ -42,7 +42,7 @@ import { GoodsImageBanner } from './GoodsImageBanner'
 import { favouriteOf, gallerySlides, priceOf } from './goodsRecord'
 import { useGoods } from './useGoods'
 
-/** What stands above the recommended goods, from the top. */
+/** The sections of the screen, from top to bottom. */
 const blocks = ['goods', 'store', 'detail', 'recommend'] as const
 type Block = (typeof blocks)[number]
 
@@ -53,7 +53,6 @@ const pictureStyle = {
   img: { maxWidth: Platform.OS === 'web' ? `${tpx(375)}px !important` : tpx(375), height: 'auto' },
 }
 
-/** One item of the marketplace: all that is known of it, and the ways to buy it. */
 export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlobalGoodsDetail'>) {
   const { id, itemId = id } = route.params ?? {}
   const { shown, detail, loading, error, isGone, reload } = useGoods(itemId)
@@ -74,11 +73,11 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
   useOnRefocus(refresh)
   useEffect(() => clearImageMemory, [])
 
-  // Heights, since the page reports no block that has only moved.
+  // Web: `onLayout` isn't called for a view that has only moved. So the positions are calculated from the heights.
   const measure = (block: Block, { nativeEvent }: LayoutChangeEvent) => {
     heights.current[block] = nativeEvent.layout.height
   }
-  /** How far to scroll until the section begins under the bar. */
+  /** Returns the scroll offset at which a section begins below the bar. */
   const offsetOf = (section: string) => {
     const above = blocks.slice(0, blocks.indexOf(section as Block))
     const start = above.reduce((sum, block) => sum + (heights.current[block] ?? 0) + space.s, 0)
@@ -105,7 +104,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
 
   const { shopId, shopName, title, picUrls } = shown
   const price = priceOf(shown)
-  // Not even the card is there that led here.
+  // Neither the full record nor the data of a tapped card is available.
   const isUnknown = !loading && !detail && !title
   const tabs = [
     { id: '1', key: 'goods', title: $t('goods.tabGoods') },

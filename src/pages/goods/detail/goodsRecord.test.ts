@@ -16,7 +16,7 @@ const detail = {
   ],
 }
 
-test('prices are fen, whether a card or the whole record tells them', () => {
+test('converts the prices of cards and full records to fen', () => {
   const card = goodsOfCard({ itemId: 9101, title: 'Mug', price: '12.5', picUrls: ['a.jpg'], shopId: 8801 })
   expect([priceOf(card), favouriteOf(card)?.itemPrice]).toEqual([1250, 1250])
   expect(priceOf(goodsOfCard({ itemId: 1, price: '询价' }))).toBeUndefined()
@@ -24,13 +24,13 @@ test('prices are fen, whether a card or the whole record tells them', () => {
   const cheaper = goodsOfDetail({ ...detail, promotionPrice: 2500 })
   expect([priceOf(cheaper), favouriteOf(cheaper)?.itemPrice]).toEqual([2500, 2500])
   expect(favouriteOf({ itemId: 9101, picUrls: [] })).toBeUndefined()
-  // The simpler record of an item has prices with its variants alone.
+  // The simpler record of an item has prices only for its variants.
   const skuList = [{ promotion_price: 5500 }, {}, { promotionPrice: 5000 }]
   const simple = goodsOfDetail({ ...detail, price: undefined, skuList })
   expect([priceOf(simple), favouriteOf(simple)?.itemPrice]).toEqual([5000, 5000])
 })
 
-test('the gallery holds all pictures, then those of options that can be bought', () => {
+test('shows all images first, then those of options that can be bought', () => {
   expect(gallerySlides(goodsOfDetail(detail)).map(({ url, pics, alt }) => [url, pics?.length, alt])).toEqual([
     ['a.jpg', 2, '商品图片集'],
     ['red.jpg', undefined, '红'],
@@ -40,7 +40,7 @@ test('the gallery holds all pictures, then those of options that can be bought',
   expect(isGone({ simpleDetail: true } as never)).toBe(true)
 })
 
-test('properties with one id share a row, numbers first', () => {
+test('merges properties with the same id into one row, numeric ids first', () => {
   const properties = [
     { propId: 12, propName: 'Material', valueName: 'wool' },
     { propId: 3, propName: 'Brand', valueName: 'X' },

@@ -5,14 +5,14 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 import type { FavouriteDetails } from '../favourite'
 
-/** An item as its page shows it: at first what a card knew, then all. Amounts are fen. */
+/** An item on its screen: first the data of the tapped card, then the full record. Amounts are in fen. */
 export interface ShownGoods extends Partial<TbGlobalItemDetail> {
   picUrls: string[]
-  /** Stands in until there are pictures. */
+  /** Shown until there are images. */
   placeholderImage?: string
 }
 
-/** Cards know yuan. */
+/** Cards have prices in yuan. */
 const toFen = (yuan: GoodsItem['price']) =>
   yuan && Number.isFinite(Number(yuan)) ? multiplication(yuan, 100) : undefined
 
@@ -37,16 +37,19 @@ export function goodsOfCard(card: GoodsItem): ShownGoods {
 
 export function goodsOfDetail(detail: TbGlobalItemDetail): ShownGoods {
   const { pictUrl } = detail
-  // Some replies hold a text there.
+  // Some responses contain a string.
   const picUrls: unknown = detail.picUrls
   return { ...detail, picUrls: Array.isArray(picUrls) ? picUrls : pictUrl ? [pictUrl] : [] }
 }
 
-/** A reply about an item that is gone still has a record, with nothing in it. */
+/** Whether the item no longer exists: the response then contains an empty record. */
 export const isGone = (detail: TbGlobalItemDetail | undefined) =>
   !detail || (!detail.itemId && !detail.title && !detail.skuList)
 
-/** Fen; that of the cheapest variant where only these have prices, and none while it is not known. */
+/**
+ * Returns the price in fen, or `undefined` if it is unknown. Some records have prices only for their variants: the
+ * cheapest one counts.
+ */
 export function priceOf({ promotionPrice, price, skuList }: Partial<TbGlobalItemDetail>): number | undefined {
   const ofVariants = listOf<TbGlobalSku>(skuList).map(
     (sku) => Number(sku.promotionPrice) || Number(sku.promotion_price),
@@ -56,18 +59,17 @@ export function priceOf({ promotionPrice, price, skuList }: Partial<TbGlobalItem
   )
 }
 
-/** A slide of the gallery. */
 export interface GallerySlide {
   id: string
-  /** "pics" plays several pictures. */
+  /** "pics" is a slideshow of several images. */
   type: 'pics' | 'pic'
   url: string
   pics?: string[]
-  /** What a single picture shows. */
+  /** Name of the image. */
   alt?: string
 }
 
-/** All pictures of the item, then one for each option that has its own. */
+/** Returns one slide with all images of the item, then one for each option that has an image. */
 export function gallerySlides({
   picUrls,
   propertyImageList,
@@ -86,7 +88,10 @@ export function gallerySlides({
   return [...main, ...ofOptions]
 }
 
-/** What is kept of a favourite, at the price that the page shows; nothing while too little is known of it. */
+/**
+ * Returns the details that are stored with a favourite, or `undefined` if some are missing. The price is the one on
+ * screen.
+ */
 export function favouriteOf(goods: ShownGoods): FavouriteDetails | undefined {
   const { shopId, shopName, title, picUrls, placeholderImage } = goods
   const price = priceOf(goods)

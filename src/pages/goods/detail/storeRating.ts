@@ -1,7 +1,9 @@
 /** 0 overall, 1 quality, 2 shipping, 3 service. */
 type Metric = 0 | 1 | 2 | 3
 
-/** No back end rates stores: each has the same figures, between 4.5 and 5, at every look. */
+/**
+ * Returns a rating between 4.5 and 5. No back end rates stores: it is derived from the id, so that it never changes.
+ */
 export function generateFixedRating(storeId: string, metric: Metric): number {
   let hash = 0
   for (const character of `${storeId}_0_${metric}`.split('')) {

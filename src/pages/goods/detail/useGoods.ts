@@ -13,7 +13,7 @@ import { taobao } from '../market'
 import { categoryEvent } from './GoodsDetailInfo'
 import { goodsOfCard, goodsOfDetail, isGone, visitOf, type ShownGoods } from './goodsRecord'
 
-/** An item for its page: what the tapped card knew at once, then the whole record. */
+/** Loads an item for its screen. Until then, returns the data of the card that the member has tapped. */
 export function useGoods(itemId: Id | undefined) {
   const [card] = useState(() => readTappedItem(itemId))
   useEffect(removeTappedItem, [])
@@ -31,12 +31,12 @@ export function useGoods(itemId: Id | undefined) {
     loading,
     error,
     reload,
-    /** The marketplace no longer has it; otherwise the connection may be at fault. */
+    /** Whether the marketplace no longer offers the item. `false` after a lost connection. */
     isGone: failed && !(error instanceof Error),
   }
 }
 
-/** Tells the rest of the client what the member has looked at. */
+/** Records a viewed item in the member's history and interests. */
 function useAfterDetail(detail: TbGlobalItemDetail | undefined) {
   const memberCode = useAppSelector((state) => state.user.memberCode)
   const dispatch = useAppDispatch()
