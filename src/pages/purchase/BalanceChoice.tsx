@@ -14,7 +14,7 @@ import { haveTokenToNav } from '@/utils/navigation'
 
 import { useBalances } from './TbGlobalPayPanel'
 
-/** The member's balances as one way to pay among others. */
+/** The member's balances, as one of the payment methods. */
 export function BalanceChoice({ selected, onSelect }: { selected: boolean; onSelect: () => void }) {
   const balances = useBalances(useCurrency())
   return (

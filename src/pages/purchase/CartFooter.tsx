@@ -23,18 +23,18 @@ import { TickCircle } from './CartStoreItem'
 interface CartFooterProps {
   cart: Cart
   state: CartState
-  /** Nothing stands below it. */
+  /** Whether there is no tab bar below the footer. */
   isLowest: boolean
-  /** The member tidies up: what is ticked can be deleted instead of ordered. */
+  /** Edit mode: the selected lines can be deleted instead of ordered. */
   isEdit: boolean
   onDeleted: () => void
   totalLabel: string
-  /** Ticked lines without a price. */
+  /** Number of selected lines without a price. */
   unpriced: number
   onDetails: () => void
 }
 
-/** What the ticked lines cost, and what can be done with them. */
+/** Total of the selected lines, with the button that orders or deletes them. */
 export const CartFooter = ({
   cart,
   state,

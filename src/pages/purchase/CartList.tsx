@@ -32,13 +32,13 @@ import { CartStoreItem } from './CartStoreItem'
 import { useOnOrdersChanged } from './payments'
 
 export interface CartListProps {
-  /** A screen of its own has a way back, and nothing stands below it. */
+  /** Whether the cart is a screen of its own, with a back button and without a tab bar below. */
   isPage?: boolean
   market?: Market
   totalLabel?: string
 }
 
-/** The member's cart of marketplace goods. Another member gets a new one. */
+/** The member's cart of marketplace goods. The `key` resets it when another member signs in. */
 export default function CartList(props: CartListProps) {
   const id = useAppSelector((state) => state.user.id)
   return <MemberCart key={id ?? ''} isMember={Boolean(id)} {...props} />
@@ -62,14 +62,14 @@ function MemberCart({
   useEffect(() => {
     if (isFocused && isMember) void cart.load()
   }, [cart, isFocused, isMember])
-  // What lies here may have been bought meanwhile, in another tab or on another device.
+  // Goods may have been bought in another tab or on another device.
   useOnForeground(() => void (isMember && cart.load()))
   useEffect(() => cart.close, [cart])
-  // What is ordered leaves the cart, also when its member has not waited for it.
+  // Ordered goods leave the cart, even if the member hasn't waited for the result.
   useOnOrdersChanged(() => void (isMember && cart.load()))
 
   const { shops, selected } = state
-  // What else they may like must not stand where their own goods are about to come.
+  // No suggestions until the cart has loaded: its lines would push them down.
   const isAwaited = isMember && state.count === undefined && !state.failure
   const rows: Row[] = [
     ...shops.map((shop) => ({ shop })),
@@ -151,7 +151,7 @@ function MemberCart({
   )
 }
 
-/** The list draws only what is in sight, and this along with it. */
+/** Loads the prices of a shop's lines once the list renders them, which is when they become visible. */
 function PricesWanted({ cart, lines }: { cart: Cart; lines: PurchaseLine[] }) {
   useEffect(() => cart.showPrices(lines), [cart, lines])
   return null
@@ -179,7 +179,7 @@ function Head({ state: { shops, count }, isPage, market, isEdit, onEdit }: HeadP
           </Press>
         ) : null
       }
-      // The marketplace's own pages can be read on phones only.
+      // Native only: the web app can't read the marketplace site.
       bottomSlot={
         market.openOwnCart && Platform.OS !== 'web' ? (
           <Press onPress={market.openOwnCart} style={styles.ownCart}>
@@ -199,7 +199,7 @@ interface NoLinesProps {
 }
 
 function NoLines({ state, isMember, onRefresh }: NoLinesProps) {
-  // Nobody knows what lies in the cart of somebody who is not signed in.
+  // Visitors have no cart. The error makes `LoadStatus` offer the sign-in.
   if (!isMember) return <LoadStatus error={{ success: false }} />
   if (state.isLoading) return <LoadStatus loading />
   if (state.failure) return <LoadStatus error={state.failure} onRetry={onRefresh} />
@@ -217,7 +217,7 @@ function NoLines({ state, isMember, onRefresh }: NoLinesProps) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { paddingTop: space.s },
-  // As far from the edge as the goods below.
+  // Same distance from the edge as the suggestions below.
   shop: { paddingHorizontal: tpx(6), paddingBottom: space.s },
   ownCart: {
     flexDirection: 'row',

@@ -21,16 +21,16 @@ import type { PricedShop } from './cartPrices'
 
 export interface CartPriceDetailPopupProps {
   ref: Ref<PopupHandle>
-  /** None while it is not known. */
+  /** `undefined` while unknown. */
   price?: OrderPreview
   priceInfo: PricedShop[]
-  /** Ticked lines without a price. */
+  /** Selected lines without a price. */
   errItems: PurchaseLine[]
 }
 
 const shopsAtOnce = 5
 
-/** What the ticked lines cost, shop by shop. */
+/** The price of the selected lines, shop by shop. */
 export function CartPriceDetailPopup({ ref, price, priceInfo, errItems }: CartPriceDetailPopupProps) {
   const { symbol, amount } = useFen()
   const money = (fen: Amount) => `${symbol} ${amount(fen)}`
@@ -66,7 +66,7 @@ interface ShopsProps {
   money: (fen: Amount) => string
 }
 
-/** Hundreds of goods are drawn once the sheet is there. */
+/** Renders only the first shops until the sheet has opened: there may be hundreds of goods. */
 function Shops({ prices, money }: ShopsProps) {
   const drawn = useDeferredValue(prices, prices.slice(0, shopsAtOnce))
   return drawn.map(({ entry, goods }, index) => (

@@ -24,20 +24,20 @@ export interface CartStoreItemProps {
   store: CartShopGroup<PurchaseLine>
   storeIndex: number
   selectIdMap: Selection
-  /** Fen for one piece; nothing while that is not known. */
+  /** Returns the unit price in fen, or `undefined` while it is unknown. */
   priceOf: (line: PurchaseLine) => Amount | undefined
   onRadioClick: (line: PurchaseLine) => void
   onStoreSelect: (store: CartShopGroup<PurchaseLine>) => void
   onNumberChange: (quantity: number, line: PurchaseLine, index: number, storeIndex: number) => void
   onGoToItemDetail: (itemId: PurchaseLine['itemId']) => void
-  /** Without it the shop's name leads nowhere. */
+  /** Without it, the shop's name can't be pressed. */
   onGoToStoreDetail?: (shopId: CartShopGroup['id'], shopName: string) => void
   tagImage?: 'tbTag' | '1688Tag'
-  /** Without it a line may have what is in stock. */
+  /** Defaults to the stock of each line. */
   maxQuantity?: number
 }
 
-/** What the cart holds of one shop. */
+/** The cart lines of one shop. */
 export function CartStoreItem({
   store,
   storeIndex,
@@ -152,7 +152,7 @@ function CartLine({ line, price, max, ticked, onTick, onQuantity, onOpen }: Cart
 interface TickCircleProps {
   ticked: boolean
   label: string
-  /** Writes the label beside the circle. */
+  /** Whether the label is shown next to the circle. */
   hasText?: boolean
   onPress: () => void
 }

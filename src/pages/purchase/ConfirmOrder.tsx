@@ -46,7 +46,7 @@ type Texts = Market['confirmation']['texts']
 
 const linesAtOnce = 20
 
-/** Where a member sees what goods cost at a warehouse, then orders and pays them with one press. */
+/** The order confirmation. Shows the price with delivery to a warehouse; one press creates the orders and pays them. */
 export default function ConfirmOrder({ route, market = taobao }: Props) {
   const leave = useReplaceScreen()
   const [checkout] = useState(() =>
@@ -61,7 +61,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
   useOnRefocus(checkout.comeBack)
   useIgnoreEarlyTaps()
 
-  // Hundreds of lines are drawn bit by bit, so that the price and the way on need not wait for them.
+  // Renders only the first lines at once. With hundreds of them, the price and the button would have to wait.
   const drawn = useDeferredValue(state, { ...state, lines: state.lines.slice(0, linesAtOnce) })
   const { texts } = market.confirmation
   return (
@@ -191,11 +191,11 @@ interface PricesProps {
   texts: Texts
 }
 
-/** Without a price; 0 would say that the goods cost nothing. */
+/** Whether the price is unknown. The screen then shows "-", since 0 would mean that the goods are free. */
 const isUnpriced = ({ lines, preview, isCalculating }: CheckoutState) =>
   isCalculating || (lines.length > 0 && !isPriced(preview))
 
-/** What the shop adds; and where the marketplace has a heading for it, what all of it comes to. */
+/** The commission. If the marketplace has a heading for prices, also the total. */
 function Prices({ state, texts }: PricesProps) {
   const { money } = useFen()
   const { preview } = state

@@ -24,12 +24,12 @@ interface ConfirmShopProps {
   shop: CartShopGroup<PurchaseLine>
   state: CheckoutState
   checkout: Checkout
-  /** With several lines, a member may take goods out again. */
+  /** Whether lines can be removed. The last one can't. */
   canRemove: boolean
   market: Market
 }
 
-/** What is bought in one shop, and what the shop adds to it. */
+/** The goods to be bought from one shop, and its fees. */
 export function ConfirmShop({ shop, state, checkout, canRemove, market }: ConfirmShopProps) {
   const { money } = useFen()
   const { texts } = market.confirmation
@@ -69,7 +69,7 @@ interface ConfirmLineProps {
 function ConfirmLine({ line, state, market, onQuantity, onRemove }: ConfirmLineProps) {
   const { money } = useFen()
   const { itemId, image, quantity, inventory } = line
-  // Goods that are bought again come in the seller's words.
+  // Lines of earlier orders contain the seller's untranslated texts.
   const title = getTransfersTextByKey(line.title)
   const specsInfoText = getTransfersTextByKey(line.specsInfoText)
   const { expiry, preview } = state

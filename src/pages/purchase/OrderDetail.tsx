@@ -35,7 +35,7 @@ import { refundParams } from './refund/refundRules'
 
 const firstOf = (ids: string | string[] = []) => (typeof ids === 'string' ? ids.split(',') : ids)[0]
 
-/** One purchase order: where its goods are, what it cost, and what the member can do about it. */
+/** One purchase order: tracking, costs and actions. */
 export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDetail'>) {
   const market = taobao
   const { orderId, purchaseIds } = route.params ?? {}

@@ -18,11 +18,11 @@ import { OrderStatusTabs } from './orders/OrderStatusTabs'
 interface OrderListProps
   extends ScreenProps<'OrderDetailTbGlobalList'>, Pick<OrderPagesProps, 'market' | 'renderOrder'> {
   tabs?: ListTab[]
-  /** Stands in place of the way to the search. */
+  /** Replaces the search field. */
   title?: string
 }
 
-/** What the member has bought on a marketplace through the shop. */
+/** The member's purchase orders on one marketplace. */
 export default function OrderList({ navigation, route, tabs, title, ...pages }: OrderListProps) {
   const [filters, setFilters] = useState({ status: route.params?.orderStatus ?? '' })
   return (

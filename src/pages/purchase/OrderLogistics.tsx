@@ -24,13 +24,13 @@ import type { LogisticsEntry } from './purchaseActions'
 
 const handedParcels = () => parseList<LogisticsEntry>(localStorage.getItem('logisticsData'))
 
-/** Where the parcels of a purchase order are on their way to the warehouse. */
+/** Tracks the parcels of a purchase order on their way to the warehouse. */
 export default function OrderLogistics() {
   const { bottom } = useSafeAreaInsets()
   const [parcels] = useState(handedParcels)
   const [place, setPlace] = useState(0)
   const { mailNo, purchaseOrderLineId } = parcels[place] ?? {}
-  // What has come for a line stays while the screen is open: several parcels may share it.
+  // Order lines whose tracking has been opened. It stays mounted, since several parcels may belong to one line.
   const [opened, setOpened] = useState([purchaseOrderLineId])
   const choose = (next: number) => {
     setPlace(next)
@@ -44,7 +44,7 @@ export default function OrderLogistics() {
           type="outline"
           activeColor={colors.accent}
           defaultTextColor={colors.textSoft}
-          // Numbers may repeat, and some are missing.
+          // Not the waybill number as value: numbers may repeat or be missing.
           options={parcels.map((parcel, index) => ({ label: parcel.mailNo || `${index + 1}`, value: index }))}
           current={place}
           onCurrentChange={choose}
@@ -72,7 +72,7 @@ export default function OrderLogistics() {
   )
 }
 
-/** All that travels for one line of an order. */
+/** Tracking of all parcels of one order line. */
 function Tracks({ lineId }: { lineId: Id }) {
   const { data, loading, failed, error, reload } = useLoad(
     () => mallApi.getLogisticsDetail({ purchaseOrderLineId: lineId }),

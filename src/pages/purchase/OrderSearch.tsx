@@ -16,7 +16,6 @@ import { showAlert } from '@/utils/messages'
 
 import { OrderPages } from './orders/OrderPages'
 
-/** Finds purchase orders by a word. */
 export default function OrderSearch({ route }: ScreenProps<'TbGlobalSearchList'>) {
   const { keyWord = '' } = route.params ?? {}
   const [text, setText] = useState(keyWord)

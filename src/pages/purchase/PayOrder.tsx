@@ -32,7 +32,7 @@ import { notifyOrdersChanged, usePaying } from './payments'
 import { payWithMethod } from './payWithMethod'
 import { lineImage, payOrder } from './purchaseActions'
 
-/** Shows what an order costs and from what it is paid, before it is. */
+/** Shows the price of an order and its payment methods, then pays it. */
 export default function PayOrder({ route }: ScreenProps<'PayOrderPanel'>) {
   const { purchaseId, orderId } = route.params ?? {}
   useIgnoreEarlyTaps()
@@ -57,7 +57,7 @@ function OrderToPay(ids: Required<OrderIds>) {
   const [busy, run] = useBusy()
   const isPaying = usePaying(order)
   const offer = usePayMethods(() => loadGeneralMethods(({ value }) => value !== 'wallet'))
-  /** Without one the order is paid from the balances. */
+  /** `undefined` if the order is paid from the balances. */
   const [method, setMethod] = useState<PayMethod>()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const loadRates = useEffectEvent(() => void getShopRate())

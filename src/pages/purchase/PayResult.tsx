@@ -35,16 +35,16 @@ const mostShown = 5
 const readIds = (orderIds: string | (string | number)[] = []) =>
   (typeof orderIds === 'string' ? orderIds.split(',') : orderIds).map(String)
 
-/** Where the goods go: the street as it was ordered, else the warehouse's name. */
+/** The delivery address of the order, or else the warehouse's name. */
 const destinationOf = (order: TbGlobalPurchaseOrder) =>
   parseDestination(order)?.address || order.warehouseName
 
-/** The payment went through: what was bought, and what else the member may like. */
+/** Shown after a successful payment: the paid orders, and suggested goods. */
 export default function PayResult({ navigation, route }: ScreenProps<'TbGlobalPaySuccessOrderResult'>) {
   useIgnoreEarlyTaps()
   const ids = readIds(route.params?.orderIds)
   const { data, error, reload } = useLoad(
-    // There is an order for each seller.
+    // A purchase has one order per seller.
     () => (ids.length ? taobao.orders({ pageNo: -1, pageSize: Math.max(20, ids.length) }) : undefined),
     [ids],
   )

@@ -23,7 +23,7 @@ import { useOnOrdersChanged } from './payments'
 import { rechargePath } from './purchaseActions'
 
 const goldPath = '/pages/mall/recharge/gold'
-/** Not known yet: 0 would say that there is nothing. */
+/** Shown while a balance is unknown: 0 would mean that it is empty. */
 const unknown = '--'
 
 const readBalance = (balance: Amount) => {
@@ -33,7 +33,7 @@ const readBalance = (balance: Amount) => {
 
 type ShopCurrency = ReturnType<typeof useCurrency>
 
-/** The shipping balance in the shop's currency, and what that is in the member's. */
+/** The balance for shipping, in the shop's currency and converted to the member's. */
 function useShippingBalance({ nowCurrencyCode, nowCurrencySymbol }: ShopCurrency) {
   const { data, reload } = useLoad((how) => mainApi.queryByCollectionUserId({ param: {} }, how))
   const chosen = useAppSelector((state) => state.app.selectedCurrencyCode)
@@ -48,7 +48,7 @@ function useShippingBalance({ nowCurrencyCode, nowCurrencySymbol }: ShopCurrency
   return { text: `${balance} ${nowCurrencySymbol ?? ''}${converted}`, reload }
 }
 
-/** What the member can pay a purchase from, and where each is topped up. */
+/** The balances from which purchases are paid, each with the path of its top-up screen. */
 export function useBalances(currency: ShopCurrency) {
   const shipping = useShippingBalance(currency)
   const gold = useLoad((how) => mallApi.queryByUserId({ param: {} }, how))
@@ -56,7 +56,7 @@ export function useBalances(currency: ShopCurrency) {
     void shipping.reload()
     void gold.reload()
   }
-  // The member may come back from a recharge.
+  // The member may have topped up a balance.
   useOnRefocus(reload)
   useOnOrdersChanged(reload)
 
@@ -74,7 +74,7 @@ export function useBalances(currency: ShopCurrency) {
   ]
 }
 
-/** The balances from which a purchase is paid where there is no other way. */
+/** The balances from which a purchase is paid, for screens without other payment methods. */
 export function TbGlobalPayPanel() {
   const balances = useBalances(useShortCurrency())
   return (

@@ -36,7 +36,7 @@ const lost = () => {
 }
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 
-/** A loaded cart whose back end answers after a second, and what it was asked. */
+/** Opens a loaded cart. Its back end responds after a second. */
 async function open(stored = [line(1, 501, 2), line(2, 601)], more: Partial<Market> = {}) {
   const world = { stored, answer: (): object => ({ success: true }) }
   const after =
@@ -70,7 +70,7 @@ async function open(stored = [line(1, 501, 2), line(2, 601)], more: Partial<Mark
   return { ...world, world, cart, preview, modify, remove, total, quantities }
 }
 
-test('a run of ticks is priced once, and no total stands there that is not of the ticked lines', async () => {
+test('loads one price for several quick selections, and never shows the total of other lines', async () => {
   const { cart, preview, total, stored } = await open()
   cart.toggleLine(stored[0])
   expect(total()).toBe('-')
@@ -85,7 +85,7 @@ test('a run of ticks is priced once, and no total stands there that is not of th
   await pass(1300)
   expect([total(), preview.mock.calls.length]).toEqual([3000, 1])
 
-  // One leaves while the price of both is on its way, then the other.
+  // One line is deselected while the price of both is loading, then the other.
   cart.toggleAll()
   cart.toggleAll()
   await pass(400)
@@ -96,14 +96,14 @@ test('a run of ticks is priced once, and no total stands there that is not of th
   await pass(5000)
   expect(total()).toBe(0)
 
-  // Goods that are sold out are not free.
+  // Sold-out goods have the price 0, but aren't free.
   preview.mockResolvedValueOnce({ totalRealPayPrice: { amount: 0 } })
   cart.toggleLine(stored[0])
   await pass(5000)
   expect(total()).toBe('-')
 })
 
-test('items that share a SKU are ticked, priced and ordered apart', async () => {
+test('selects, prices and orders items with the same SKU separately', async () => {
   const { cart, stored } = await open([line(1, '0'), line(2, '0', 3)])
   cart.toggleLine(stored[1])
   expect(isAllTicked(cart.get())).toBe(false)
@@ -122,9 +122,9 @@ test('items that share a SKU are ticked, priced and ordered apart', async () => 
   expect(cart.get().selected).toEqual({})
 })
 
-test('deleting or changing one of several items without a SKU leaves the others in the cart', async () => {
+test('keeps the other items without variants when one of them is deleted or changed', async () => {
   const { cart, stored, world, remove, modify } = await open([line(1, '0'), line(2, '0', 3), line(3, 601)])
-  // The back end goes by the SKU alone.
+  // The back end deletes by SKU only.
   remove.mockImplementation(async ({ param }: any) => {
     const skus = param.map(({ itemSkuId }: PurchaseLine) => itemSkuId)
     world.stored = world.stored.filter(({ itemSkuId }) => !skus.includes(itemSkuId))
@@ -155,9 +155,9 @@ test('deleting or changing one of several items without a SKU leaves the others 
   expect(shown()).toEqual([[1, 5], [2, 3]]) // prettier-ignore
 })
 
-test('wholesale goods cost what one piece costs when so many are bought, also in a shop without previews', async () => {
+test('counts all variants of an item for its quantity discount, also in a shop without price previews', async () => {
   siteConfigs.isDisabledPreviewOrderPrice = true
-  // Both are variants of one offer. Their lines say what one piece cost when a few were added.
+  // Both are variants of one offer. The price in their lines is that of a small quantity.
   const stored = [line(1, 501, 60), line(1, 502, 40)]
   let isAnswered = false
   const priceByPieces = async () => (isAnswered ? (pieces: number) => (pieces < 100 ? 800 : 600) : undefined)
@@ -174,7 +174,7 @@ test('wholesale goods cost what one piece costs when so many are bought, also in
   siteConfigs.isDisabledPreviewOrderPrice = false
 })
 
-test('new quantities go out one by one; nothing is ordered before they are stored and shown', async () => {
+test('sends new quantities one after the other, and orders nothing until they are stored and shown', async () => {
   const { cart, modify, quantities, stored, total, world } = await open()
   cart.toggleLine(stored[0])
   cart.setQuantity(stored[0], 3)
@@ -191,7 +191,7 @@ test('new quantities go out one by one; nothing is ordered before they are store
   await pass(1300)
   expect(total()).toBe(4000)
 
-  // What is refused may have been changed on another device.
+  // After an error response, the line may have been changed on another device.
   world.answer = () => ({ success: false, msg: 'sold out' })
   world.stored = [line(1, 501, 5), line(2, 601)]
   cart.setQuantity(stored[0], 9)
@@ -201,7 +201,7 @@ test('new quantities go out one by one; nothing is ordered before they are store
     ['Tip', 'sold out'],
   ])
 
-  // The answer was lost, the change was not.
+  // The response is lost, but the change took effect.
   world.answer = lost
   world.stored = [line(1, 501, 7), line(2, 601)]
   cart.setQuantity(stored[0], 7)
@@ -211,13 +211,13 @@ test('new quantities go out one by one; nothing is ordered before they are store
   expect(total()).toBe(7000)
   expect(showToast).not.toHaveBeenCalled()
 
-  // The change was lost, too.
+  // The response is lost, and the change had no effect.
   cart.setQuantity(stored[0], 8)
   await pass(3000)
   expect([quantities(), jest.mocked(showToast).mock.calls.length]).toEqual([[7, 1], 1])
 })
 
-test('deleted lines leave the selection, those that could not be deleted stay in it', async () => {
+test('deselects deleted lines, but not those that could not be deleted', async () => {
   const { cart, remove, stored, world } = await open()
   cart.toggleLine(stored[0])
   world.answer = () => ({ success: false })
@@ -232,7 +232,7 @@ test('deleted lines leave the selection, those that could not be deleted stay in
   expect([await removed, cart.get().selected, cart.get().count]).toEqual([true, {}, 1])
   expect(remove).toHaveBeenLastCalledWith({ param: [{ itemSkuId: 501 }] }, { quiet: true })
 
-  // The answer gets lost: first the deletion with it, then not.
+  // The response is lost. First the deletion had no effect, then it had.
   world.answer = lost
   cart.toggleAll()
   const failed = cart.removeSelected()

@@ -30,22 +30,25 @@ import { ownPrices, unitPrice, type PieceRates } from './cartPrices'
 const previewDelay = 300
 const ratesAtOnce = 6
 
-/** By `lineKey`, in the order in which the member ticked them. */
+/** The selected lines by `lineKey`, in the order in which the member has selected them. */
 export type Selection = Record<string, PurchaseLine>
 
 export interface CartState {
   shops: CartShopGroup<PurchaseLine>[]
-  /** Lines in the whole cart, of which very long ones show only the first; none while that is not known. */
+  /**
+   * Number of lines in the cart, or `undefined` while it is unknown. `shops` contains only the first ones of a very
+   * long cart.
+   */
   count?: number
   isLoading: boolean
-  /** Why the newest load did not come. */
+  /** Error of the latest load. */
   failure?: unknown
   selected: Selection
-  /** What the ticked lines cost; empty when that is not known. */
+  /** Price of the selected lines. An empty object while it is unknown. */
   preview: OrderPreview
-  /** A price is asked for once the member has stopped ticking: until the answer, none stands here. */
+  /** "due": the price will load when the member stops selecting. Until it has loaded, `preview` is empty. */
   pricing: 'done' | 'due' | 'running'
-  /** New quantities are on their way to the back end. */
+  /** Whether quantity updates are in flight. */
   isChanging: boolean
   rates?: PieceRates
 }
@@ -59,30 +62,36 @@ export const isAllTicked = (state: CartState) =>
     state.shops.flatMap(({ goods }) => goods),
   )
 
-/** What the ticked lines cost, as far as that is known at this moment. */
+/** Returns the price of the selected lines, or `undefined` while it is unknown. */
 export const knownPrice = ({ pricing, preview, selected }: CartState): OrderPreview | undefined =>
   pricing === 'done' && (isPriced(preview) || !Object.keys(selected).length) ? preview : undefined
 
-/** Fen for one piece of a line, together with what else is ticked; nothing while that is not known. */
+/**
+ * Returns the unit price of a line in fen, or `undefined` while it is unknown. Selected lines of the same item count
+ * together for its quantity discount.
+ */
 export const shownPrice = ({ selected, rates }: CartState, line: PurchaseLine) =>
   unitPrice(line, lineKey(line) in selected ? Object.values(selected) : [line], rates)
 
-/** The back end changes and deletes lines by their SKU alone, and items without SKUs all share this one. */
+/**
+ * Items without variants all have the SKU "0". The back end changes and deletes lines by SKU only, so it may hit the
+ * wrong item.
+ */
 const sharesSku = ({ itemSkuId }: Pick<PurchaseLine, 'itemSkuId'>) => String(itemSkuId) === '0'
 
-/** A line of the cart as it is put there. */
+/** Converts a line so that it can be added to the cart again. */
 const toNewLine = (line: PurchaseLine): MallCartAddItem => {
   const { itemId, itemSkuId, title, image, specsInfo, shopNick, shopId, quantity, price, origin } = line
   return { itemId, itemSkuId, title, image, specsInfo, shopNick, shopId, quantity, price, origin }
 }
 
-/** What decides on the price of a selection. */
+/** Identifies everything on which the price of a selection depends. */
 const priceKey = (selected: Selection) =>
   JSON.stringify(Object.entries(selected).map(([key, { quantity, price }]) => [key, quantity, price]))
 
 /**
- * The member's cart of a marketplace: what lies there, what is ticked, and what that costs. Lines that are ordered or
- * deleted are those of the selection, with the quantities on screen.
+ * State and rules of the member's cart on one marketplace. Only the selected lines are ordered or deleted, with the
+ * quantities on screen.
  */
 export function createCart(market: Market) {
   const { state, patch, get, subscribe } = createState<CartState>({
@@ -101,11 +110,11 @@ export function createCart(market: Market) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let changes = Promise.resolve()
   let waitingChanges = 0
-  /** The newest quantity asked for, by line. */
+  /** The latest quantity that the member has entered, by line. */
   const wishes = new Map<string, number>()
   const missingRates = new Set<PurchaseLine['itemId']>()
   let isLoadingRates = false
-  /** Lines that a deletion may have taken along: the next answer tells. */
+  /** Lines that a deletion may have removed by mistake. The next load shows whether they are still there. */
   let atRisk: PurchaseLine[] = []
 
   async function loadPreview() {
@@ -123,7 +132,7 @@ export function createCart(market: Market) {
 
   function select(selected: Selection) {
     clearTimeout(timer)
-    // A response in flight is about other lines.
+    // A price in flight is that of other lines.
     startPreview()
     const lines = Object.values(selected)
     if (!lines.length) return patch({ selected, preview: {}, pricing: 'done' })
@@ -145,7 +154,7 @@ export function createCart(market: Market) {
     loadTickedRates()
   }
 
-  /** Ticked lines take what the back end has now; those that are gone cannot be ordered. */
+  /** Updates the lines. Selected lines that are no longer in the cart are deselected. */
   function show(lines: PurchaseLine[], count: number) {
     const shops = groupByShop(lines)
     const listed = new Map(shops.flatMap(({ goods }) => goods.map((line) => [lineKey(line), line])))
@@ -157,14 +166,17 @@ export function createCart(market: Market) {
     else select(selected)
   }
 
-  /** Asks for the rates of these lines, a few at a time: there may be hundreds, and what the member does comes first. */
+  /**
+   * Loads the quantity discounts of these lines. Only a few at a time: there may be hundreds, and requests that the
+   * member is waiting for come first.
+   */
   async function loadRates(lines: PurchaseLine[]) {
     if (!state.rates) return
     for (const { itemId } of lines) if (!state.rates[itemId]) missingRates.add(itemId)
     if (isLoadingRates) return
     isLoadingRates = true
     while (isOpen && missingRates.size) {
-      // The newest wishes are those in sight.
+      // The latest ones belong to the visible lines.
       const itemIds = [...missingRates].slice(-ratesAtOnce)
       itemIds.forEach((itemId) => missingRates.delete(itemId))
       const answers = await Promise.all(
@@ -178,7 +190,7 @@ export function createCart(market: Market) {
     isLoadingRates = false
   }
 
-  /** In a shop without previews, the total waits for the rates of all ticked lines. */
+  /** In a shop without price previews, the total needs the quantity discounts of all selected lines. */
   const loadTickedRates = () => {
     if (siteConfigs.isDisabledPreviewOrderPrice) void loadRates(Object.values(state.selected))
   }
@@ -187,7 +199,7 @@ export function createCart(market: Market) {
   const readLines = (cart?: PageListResult<MallCartLine>) =>
     (cart?.dataList ?? []).map((line) => parseCartLine(line, market))
 
-  /** Puts back what has left the cart although nobody wanted that; true when it lies there again. */
+  /** Adds lines that were removed by mistake to the cart again. Returns whether it has added some. */
   async function putBack(lines: PurchaseLine[]): Promise<boolean> {
     const listed = new Set(lines.map(lineKey))
     const lost = atRisk.filter((line) => !listed.has(lineKey(line)))
@@ -199,7 +211,7 @@ export function createCart(market: Market) {
     return false
   }
 
-  /** What has just been written must show: such a load does not wait for one that was asked for before. */
+  /** With `afterWrite`, a load in flight is replaced: its response may be from before the write. */
   async function load({ afterWrite = false } = {}) {
     isOpen = true
     if (state.isLoading && !afterWrite) return
@@ -247,7 +259,7 @@ export function createCart(market: Market) {
       })
       const ticked = state.selected[key]
       if (ticked) select({ ...state.selected, [key]: { ...ticked, quantity } })
-      // Another item may have got the new quantity.
+      // The back end may have changed another item with the same SKU.
       if (sharesSku(line)) await load({ afterWrite: true })
       else if (state.isLoading) void load({ afterWrite: true })
     } catch (error) {
@@ -261,20 +273,23 @@ export function createCart(market: Market) {
     get,
     subscribe,
     load: () => load(),
-    /** The screen has gone. */
+    /** Call on unmount. */
     close() {
       isOpen = false
       clearTimeout(timer)
     },
 
-    /** These lines are in sight: they want their prices. */
+    /** Loads the quantity discounts of lines that have become visible. */
     showPrices: (lines: PurchaseLine[]) => void loadRates(lines),
 
     toggleLine: (line: PurchaseLine) => toggle([line]),
     toggleShop: ({ goods }: CartShopGroup<PurchaseLine>) => toggle(goods),
     toggleAll: () => toggle(state.shops.flatMap(({ goods }) => goods)),
 
-    /** One after the other, so that the last one stays. The line shows it once the back end has it. */
+    /**
+     * Updates are sent one after the other, so that the last one wins. The line shows its new quantity once it is
+     * stored.
+     */
     setQuantity(line: PurchaseLine, quantity: number) {
       const key = lineKey(line)
       if (wishes.get(key) === quantity) return
@@ -290,7 +305,7 @@ export function createCart(market: Market) {
       })
     },
 
-    /** Takes the ticked lines out of the cart; true when they are gone. */
+    /** Deletes the selected lines from the cart. Returns whether they are gone. */
     async removeSelected(): Promise<boolean> {
       const { selected } = state
       const lines = Object.values(selected)
@@ -328,7 +343,7 @@ export function createCart(market: Market) {
       }
     },
 
-    /** Leads on to the confirmation of the ticked lines. */
+    /** Opens the order confirmation with the selected lines. */
     checkout() {
       if (state.isChanging || state.pricing === 'running') return
       const lines = Object.values(state.selected)

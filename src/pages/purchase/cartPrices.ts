@@ -10,12 +10,12 @@ export interface PricedShop {
 
 const isSame = (one: unknown, other: unknown) => String(one) === String(other)
 
-/** The preview's shops with the ticked lines that each of them prices, and the lines that none does. */
+/** Matches the prices in the preview with the selected lines, and returns the lines without a price separately. */
 export function pricesByShop({ renderItemList = [] }: OrderPreview, lines: PurchaseLine[]) {
   const unpriced = new Set(lines)
   const shops = renderItemList.map((entry): PricedShop => {
     const goods = (entry.itemPriceInfos ?? []).flatMap(({ skuId, quantity }) => {
-      // Several items may have the SKU "0": the shop's own one comes first, then one without a price so far.
+      // Several items may have the SKU "0": prefer the item of this entry, then one that has no price yet.
       const candidates = lines.filter(({ itemSkuId }) => isSame(itemSkuId, skuId))
       const open = candidates.filter((line) => unpriced.has(line))
       const line = open.find(({ itemId }) => isSame(itemId, entry.itemId)) ?? open[0] ?? candidates[0]
@@ -28,10 +28,13 @@ export function pricesByShop({ renderItemList = [] }: OrderPreview, lines: Purch
   return { shops, unpriced: [...unpriced] }
 }
 
-/** Of goods that cost less the more are bought, by item; none on a marketplace without such goods. */
+/** Quantity discounts by item id. `undefined` on marketplaces without such discounts. */
 export type PieceRates = Record<string, PriceByPieces>
 
-/** Fen for one piece of a line that is bought together with others; nothing while that is not known. */
+/**
+ * Returns the unit price of a line in fen if it is bought `together` with these lines, or `undefined` while its
+ * quantity discount is unknown.
+ */
 export function unitPrice(line: PurchaseLine, together: PurchaseLine[], rates?: PieceRates) {
   const { price = 0 } = line
   if (!rates) return price
@@ -42,7 +45,7 @@ export function unitPrice(line: PurchaseLine, together: PurchaseLine[], rates?: 
   return rate && (rate(pieces) || price)
 }
 
-/** What the lines cost by their own prices, for shops that show no others. */
+/** Calculates the price from the lines themselves, for shops without price previews. */
 export function ownPrices(lines: PurchaseLine[], rates?: PieceRates): OrderPreview {
   const priceOf = (line: PurchaseLine) => ({
     amount: multiplication(unitPrice(line, lines, rates), line.quantity),

@@ -56,7 +56,7 @@ const later =
 
 let run = 0
 
-/** A confirmation with two lines; what the marketplace answers may be replaced by name. */
+/** Opens an order confirmation with two lines. `replies` replaces responses of the marketplace by name. */
 function confirm(
   replies: Partial<Record<keyof Market, (...given: any[]) => unknown>> = {},
   lines?: object[],
@@ -65,7 +65,7 @@ function confirm(
   const ids = [`P${++run}-1`, `P${run}-2`]
   let placed: object[] = []
   const answers: typeof replies = {
-    // 10 yuan a piece, and a commission.
+    // 10 yuan per piece, and a commission.
     preview: (asked: { quantity: number }[]) => ({
       totalRealPayPrice: { amount: asked.reduce((sum, { quantity }) => sum + quantity * 1000, 0) },
       commissionFee: 50,
@@ -99,13 +99,13 @@ function confirm(
   })
   const close = checkout.open()
   const press = () => checkout.checkout({ remark: 'gift', agreed: true })
-  /** For what waits until it is known what has become of a lost answer. */
+  /** Needed after a lost response, when a press waits for the outcome of the request. */
   const pressAndWait = () => runTimersUntil(press())
   const sent = (name: string) => calls.filter((call) => call.name === name).map(({ given }) => given[0])
   return { answers, checkout, close, ids, left, press, pressAndWait, sent }
 }
 
-/** Where a page that is reloaded now leads on its own. */
+/** Returns the screens that open by themselves after the browser tab is reloaded. */
 function createdAgain() {
   const left: unknown[] = []
   createCheckout({
@@ -116,7 +116,7 @@ function createdAgain() {
   return left
 }
 
-/** Lets `ms` pass, and everything that answers within them. */
+/** Lets `ms` pass, and all responses arrive that are due by then. */
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 const total = ({ checkout }: ReturnType<typeof confirm>) =>
   checkout.get().isCalculating ? '-' : checkout.get().preview.totalRealPayPrice?.amount
@@ -126,7 +126,7 @@ const buttons = () => jest.mocked(showAlert).mock.lastCall![2]!
 
 beforeEach(() => {
   jest.clearAllMocks()
-  // What an earlier test has left waiting.
+  // Timers that an earlier test has left.
   jest.clearAllTimers()
   localStorage.clear?.()
   localStorage.removeItem('underWay')
@@ -141,14 +141,14 @@ const unpaid = (purchaseId: string, orderId: string, lines: OrderedLine[]) => ({
   warehouseName: '深圳倉',
   lines,
 })
-/** As the first purchase would stand in the list: an order for each shop. */
+/** The orders of the first purchase in the order list: one per shop. */
 const ordered = (orderId = 'O1') => [
   unpaid(`${orderId}-1`, orderId, [{ itemId: 2, skuId: '601', quantity: 1 }]),
   unpaid(`${orderId}-2`, orderId, [{ itemId: 1, skuId: 501, quantity: 2 }]),
 ]
 
-describe('buying', () => {
-  test('a double press creates the orders once, pays them once and leads to the result', async () => {
+describe('the checkout', () => {
+  test('creates and pays the orders once after a double press', async () => {
     const world = confirm({ create: later(2000, { success: true, data: { purchaseIds: ['A', 'B'] } }) })
     await pass()
     await world.checkout.checkout({ remark: 'not agreed', agreed: false })
@@ -178,7 +178,7 @@ describe('buying', () => {
     expect(localStorage.getItem(taobao.confirmation.key)).toBeNull()
   })
 
-  test('after a lost answer to the payment nothing is created or paid again: the order list tells', async () => {
+  test('creates and pays nothing again after the response to the payment was lost', async () => {
     const world = confirm({ pay: lost })
     await pass()
     await world.pressAndWait()
@@ -193,8 +193,11 @@ describe('buying', () => {
 
   test.each([
     ['lost', lost],
-    ['a refusal, as the browser had sent it twice', () => ({ success: false, msg: '请勿重复提交' })],
-  ])('a payment that has worked is called so, though its answer was %s', async (_, reply) => {
+    [
+      'an error, since the browser had sent the request twice',
+      () => ({ success: false, msg: '请勿重复提交' }),
+    ],
+  ])('shows a successful payment although its response was %s', async (_, reply) => {
     const world = confirm()
     world.answers.pay = () => {
       world.answers.newestOrders = () => world.ids.map((purchaseId) => ({ purchaseId, isPaid: true }))
@@ -208,12 +211,12 @@ describe('buying', () => {
   test.each([
     ['余額不足，請充值', ['Close', 'Go to recharge']],
     ['账号异常', ['Close']],
-  ])('a refused payment ("%s") leads to the order list', async (msg, offered) => {
+  ])('opens the order list after a failed payment ("%s")', async (msg, offered) => {
     const world = confirm({ pay: () => ({ success: false, msg }) })
     await pass()
     await world.press()
     expect(buttons().map(({ text }) => text)).toEqual(offered)
-    // One of the two may be paid: the list has to tell first.
+    // One of the two orders may be paid: the order list has to load first.
     expect(world.ids.map(isPaying)).toEqual([true, true])
     buttons().at(-1)?.onPress?.()
     expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
@@ -221,8 +224,8 @@ describe('buying', () => {
     expect(jest.mocked(haveTokenToNav).mock.calls).toHaveLength(offered.length - 1)
   })
 
-  test('of orders whose creation was not confirmed only those of this press are paid', async () => {
-    // The same goods wait since two weeks ago; other orders come from elsewhere at this moment.
+  test('after a lost response, pays only orders that this press has created', async () => {
+    // The same goods were ordered two weeks ago, and other orders are created elsewhere at this moment.
     let orders = ordered('O0')
     const others = [
       unpaid('X', 'O3', [{ itemId: 1, skuId: 501, quantity: 2 }]),
@@ -253,7 +256,7 @@ describe('buying', () => {
     expect(world.sent('create')).toHaveLength(2)
   })
 
-  test('while it is not known whether there are orders, none is created; later they wait in the list', async () => {
+  test('creates no orders while the outcome of an earlier attempt is unknown; once found, they await payment in the list', async () => {
     const world = confirm()
     world.answers.create = () => {
       world.answers.newestOrders = lost
@@ -265,13 +268,13 @@ describe('buying', () => {
     expect(alerts()).toEqual(Array(2).fill(expect.stringMatching('whether your order was created')))
     expect(world.sent('create')).toHaveLength(1)
 
-    // That keeps from no other purchase.
+    // Other purchases aren't blocked.
     const other = confirm({}, [line(9, 901)])
     await pass()
     await other.press()
     expect([other.sent('create').length, other.sent('pay').length]).toEqual([1, 1])
 
-    // By a client that was closed and opened again, for another quantity.
+    // After a restart of the app, with another quantity.
     const again = confirm({ newestOrders: () => ordered('O5') }, [line(1, 501, 3), line(2, 601)])
     await pass()
     await again.pressAndWait()
@@ -281,7 +284,7 @@ describe('buying', () => {
     expect(again.left).toEqual([['OrderDetailTbGlobalList', undefined]])
   })
 
-  test('what was ordered after all, and paid from the list, is not ordered again by who tries again', async () => {
+  test('does not repeat an order that was created after all, and that the member has paid from the list', async () => {
     const world = confirm()
     world.answers.create = () => {
       world.answers.newestOrders = lost
@@ -297,7 +300,7 @@ describe('buying', () => {
     expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
   })
 
-  test('a purchase that did not come about can be tried again', async () => {
+  test('can be repeated if no order was created', async () => {
     const world = confirm({ create: lost })
     await pass()
     await world.pressAndWait()
@@ -307,7 +310,7 @@ describe('buying', () => {
     expect([world.left, world.sent('pay'), world.checkout.get().isPaying]).toEqual([[], [], false])
   })
 
-  test('a price that has risen wants a yes first, as often as it rises', async () => {
+  test('asks for confirmation each time the price has risen', async () => {
     const world = confirm()
     await pass()
     const rise = (amount: number) =>
@@ -328,7 +331,7 @@ describe('buying', () => {
     expect([alerts().length, world.sent('create').length, world.sent('pay').length]).toEqual([2, 1, 1])
   })
 
-  test('for somebody who has left or signed out meanwhile, nothing is paid or opened', async () => {
+  test('pays nothing and opens no screen after the member has left or signed out', async () => {
     for (const leave of [({ close }: ReturnType<typeof confirm>) => close(), () => startSession()]) {
       const world = confirm({ create: later(1000, { success: true, data: { purchaseIds: ['A'] } }) })
       await pass()
@@ -338,11 +341,11 @@ describe('buying', () => {
       await pass(1000)
       expect([world.sent('create').length, world.sent('pay'), world.left]).toEqual([1, [], []])
     }
-    // Only the one who is still signed in hears of it, and not as if it were done.
+    // Only the member who is still signed in gets a message: the orders await payment.
     expect([toasts(), alerts()]).toEqual([[], [expect.stringMatching('is awaiting payment')]])
   })
 
-  test('a page that was reloaded meanwhile does not order what is still being ordered', async () => {
+  test('does not order again after a reload while the first request is in flight', async () => {
     const first = confirm({ create: later(70_000, { success: true, data: { purchaseIds: ['A'] } }) })
     await pass()
     void first.press()
@@ -362,42 +365,45 @@ describe('buying', () => {
     [() => ({ success: true }), 'Payment successful'],
     [() => ({ success: false, msg: '账号异常' }), 'Payment failed: 账号异常'],
     [lost, expect.stringContaining('we do not know yet whether your payment')],
-  ])('who leaves while the payment runs hears how it went', async (reply, said) => {
+  ])('shows members who leave during the payment how it went', async (reply, said) => {
     const world = confirm({ pay: () => later(1000, undefined)().then(reply) })
     await pass()
     void world.press()
     await pass()
     world.close()
-    // After a lost answer it may still be at work.
+    // After a lost response, the payment may still be processed.
     await pass(12_000)
     expect([toasts().at(-1), alerts(), world.left]).toEqual([said, [], []])
-    // The page that was left is gone, and its address leads to the orders.
+    // If the abandoned screen is reloaded, it leads to the order list.
     expect(createdAgain()).toEqual(['OrderDetailTbGlobalList'])
   })
 
   test.each([
     ['no', 0, 0, 'OrderDetailTbGlobalList'],
     ['yes', 1, 1, 'TbGlobalPaySuccessOrderResult'],
-    ['yes, when one was paid elsewhere', 1, 0, 'OrderDetailTbGlobalList'],
-  ])('orders that have come out dearer are paid only after a yes: %s', async (_, button, payments, route) => {
-    const world = confirm()
-    await pass()
-    world.answers.create = () => {
-      world.answers.newestOrders = () => world.ids.map((purchaseId) => ({ purchaseId, due: '2000' }))
-      return { success: true, data: { purchaseIds: world.ids, orderId: 'O1' } }
-    }
-    await world.press()
-    expect([alerts(), world.sent('pay')]).toEqual([
-      [expect.stringMatching(/amount due has changed to .*40/)],
-      [],
-    ])
-    if (!payments) world.answers.newestOrders = () => [{ purchaseId: world.ids[0], due: 2000 }]
-    buttons()[button].onPress?.()
-    await pass()
-    expect([world.sent('pay').length, world.left]).toEqual([payments, [expect.arrayContaining([route])]])
-  })
+    ['yes, after one order was paid elsewhere', 1, 0, 'OrderDetailTbGlobalList'],
+  ])(
+    'asks for confirmation if the created orders cost more than expected (answer: %s)',
+    async (_, button, payments, route) => {
+      const world = confirm()
+      await pass()
+      world.answers.create = () => {
+        world.answers.newestOrders = () => world.ids.map((purchaseId) => ({ purchaseId, due: '2000' }))
+        return { success: true, data: { purchaseIds: world.ids, orderId: 'O1' } }
+      }
+      await world.press()
+      expect([alerts(), world.sent('pay')]).toEqual([
+        [expect.stringMatching(/amount due has changed to .*40/)],
+        [],
+      ])
+      if (!payments) world.answers.newestOrders = () => [{ purchaseId: world.ids[0], due: 2000 }]
+      buttons()[button].onPress?.()
+      await pass()
+      expect([world.sent('pay').length, world.left]).toEqual([payments, [expect.arrayContaining([route])]])
+    },
+  )
 
-  test('what was ordered in one tab is not ordered in the other', async () => {
+  test('does not order again what was ordered in another tab', async () => {
     const [here, there] = [confirm(), confirm()]
     await pass()
     await there.press()
@@ -407,7 +413,7 @@ describe('buying', () => {
     expect([here.sent('create'), here.left]).toEqual([[], [['OrderDetailTbGlobalList', undefined]]])
   })
 
-  describe('goods from a cart, behind hundreds of newer ones', () => {
+  describe('with goods from a cart with hundreds of newer lines', () => {
     const isFromCart = `${taobao.confirmation.key}FromCart`
     const newer = Array.from({ length: 300 }, (_, place) => line(100 + place, 501))
     let cart: typeof newer
@@ -424,10 +430,10 @@ describe('buying', () => {
     test.each([
       ['Details', 0],
       ['Checkout', 1],
-    ])('are ordered only after a yes when one has left it: %s', async (answer, orders) => {
+    ])('asks for confirmation if one of the goods has left the cart: %s', async (answer, orders) => {
       const world = confirm()
       await pass()
-      // On another device it is ordered at this very moment.
+      // It is being ordered on another device at this moment.
       world.answers.newestOrders = () => {
         cart = [...newer, line(2, 601)]
         return []
@@ -440,7 +446,7 @@ describe('buying', () => {
       expect([alerts().length, world.sent('create').length]).toEqual([1, orders])
     })
 
-    test('that an own try has taken out of it are found as ordered, without that question', async () => {
+    test('finds the orders of an earlier attempt, and does not ask about the goods that it removed from the cart', async () => {
       const world = confirm()
       world.answers.create = () => {
         cart = newer
@@ -457,7 +463,7 @@ describe('buying', () => {
       ])
     })
 
-    test('while nothing came of an own try are ordered again only after that question', async () => {
+    test('asks for confirmation if an earlier attempt had no effect, and the goods have left the cart since', async () => {
       const world = confirm({ create: lost })
       await pass()
       await world.pressAndWait()
@@ -473,10 +479,16 @@ describe('buying', () => {
   })
 
   test.each([
-    ['loads without them: they are paid after 3 s', () => [], undefined, 1, []],
-    ['does not load: they are not paid', lost, undefined, 0, [/is awaiting payment/]],
-    ['loads without them, and they cost more', () => [], 4000, 0, [/amount due has changed to .*40/]],
-  ])('new orders, while the order list %s', async (_, newestOrders, due, payments, shown) => {
+    ['loads without the new orders: pays them after 3 s', () => [], undefined, 1, []],
+    ['does not load: pays nothing', lost, undefined, 0, [/is awaiting payment/]],
+    [
+      'loads without the new orders, which cost more: asks for confirmation',
+      () => [],
+      4000,
+      0,
+      [/amount due has changed to .*40/],
+    ],
+  ])('with an order list that %s', async (_, newestOrders, due, payments, shown) => {
     const world = confirm()
     await pass()
     world.answers.create = () => {
@@ -492,7 +504,7 @@ describe('buying', () => {
     expect(alerts()).toEqual(shown.map((text) => expect.stringMatching(text)))
   })
 
-  test('orders without a number wait in the list', async () => {
+  test('opens the order list if the new orders have no numbers', async () => {
     const world = confirm({ create: () => ({ success: true, data: { purchaseIds: [] } }) })
     await pass()
     await world.press()
@@ -503,7 +515,7 @@ describe('buying', () => {
 })
 
 describe('the total', () => {
-  test('is never that of an older quantity, and nothing is ordered meanwhile', async () => {
+  test('is never that of an older quantity, and nothing can be ordered while it loads', async () => {
     const world = confirm()
     expect(total(world)).toBe('-')
     await pass()
@@ -525,7 +537,7 @@ describe('the total', () => {
     expect(world.sent('create')[0].orderLineList.map(({ quantity }: any) => quantity)).toEqual([5, 2])
   })
 
-  test('is that of the newest question, whichever is answered last', async () => {
+  test('is that of the latest request, whichever response arrives last', async () => {
     const world = confirm({ preview: later(3000, { totalRealPayPrice: { amount: 1 } }) })
     await pass()
     world.answers.preview = () => ({ totalRealPayPrice: { amount: 2 } })
@@ -533,14 +545,14 @@ describe('the total', () => {
     await pass(4000)
     expect(total(world)).toBe(2)
 
-    // The member's choice stays, although the mall's own list lacks it.
+    // The member's selection stays, although the mall's list doesn't include it.
     world.checkout.setQuantity(world.checkout.get().lines[0], 3)
     await pass(300)
     expect(world.checkout.get().warehouse).toMatchObject({ warehouseCode: 'NEW', warehouseName: '新仓' })
     expect(localStorage.getItem('selected_warehouse_code')).toBe('NEW')
   })
 
-  test('is not that of a line taken out while it was on its way', async () => {
+  test('is not that of a line that was removed while the price was loading', async () => {
     mallApi.queryWarehoustList = jest.fn(lost)
     const world = confirm({ preview: later(1000, { totalRealPayPrice: { amount: 3000 } }) })
     await pass()
@@ -551,7 +563,7 @@ describe('the total', () => {
     expect(total(world)).toBe('-')
   })
 
-  test('lines without a SKU of their own are told apart by their items', async () => {
+  test('distinguishes items without variants', async () => {
     const world = confirm({}, [line(1, '0'), line(2, '0')])
     await pass()
     world.checkout.setQuantity(world.checkout.get().lines[0], 4)
@@ -564,7 +576,7 @@ describe('the total', () => {
   })
 })
 
-describe('what keeps from ordering', () => {
+describe('nothing is ordered', () => {
   const reason = (expired: string) => ({
     success: true,
     data: {
@@ -585,30 +597,30 @@ describe('what keeps from ordering', () => {
   ]
 
   test.each([
-    ['no price', { preview: lost }, 'Current order information is incorrect'],
+    ['without a price', { preview: lost }, 'Current order information is incorrect'],
     [
-      'goods that are sold out',
+      'with sold-out goods',
       {
         preview: () => ({ totalRealPayPrice: { amount: 1 }, unavailableSkuList: soldOut }),
         checkExpired: () => reason(''),
       },
       'Mug(red,M):sold out。2:gone',
     ],
-    ['an expired item', { checkExpired: () => reason('gone') }, 'Product has expired'],
+    ['with an expired item', { checkExpired: () => reason('gone') }, 'Product has expired'],
   ])('%s', async (_, replies, said) => {
     const world = confirm(replies)
     await pass()
     await world.press()
     expect([...alerts(), ...toasts()]).toEqual([said])
     expect(world.sent('create')).toEqual([])
-    // A price that did not come is asked for again.
+    // A price that has failed to load is requested again.
     const asked = world.sent('preview').length
     if (alerts().length) buttons()[0].onPress?.()
     await pass()
     expect(world.sent('preview').length - asked).toBe(said.startsWith('Current') ? 1 : 0)
   })
 
-  test('a member without a code: nobody could claim the parcel', async () => {
+  test('without a member code, since nobody could claim the parcel', async () => {
     member.memberCode = ''
     const world = confirm()
     await pass()
@@ -618,7 +630,7 @@ describe('what keeps from ordering', () => {
     expect(world.sent('create')).toEqual([])
   })
 
-  test('no lines, or lines that cannot be read', async () => {
+  test('without lines, or with lines that can not be parsed', async () => {
     const world = confirm({}, [])
     await pass()
     await world.press()
@@ -629,7 +641,7 @@ describe('what keeps from ordering', () => {
   })
 })
 
-test('a warehouse with a place for the member code in its address reads the code once', async () => {
+test('an address with a placeholder for the member code contains the code once', async () => {
   localStorage.setItem('selected_warehouse_code', 'QVYT-GZ')
   const world = confirm()
   await pass()

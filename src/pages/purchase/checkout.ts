@@ -39,21 +39,21 @@ const listTimeoutMs = 3000
 
 export interface CheckoutState {
   lines: PurchaseLine[]
-  /** None until the list has come; the member may pick one before. */
+  /** `undefined` until the list has loaded, unless the member selects one before. */
   warehouse?: PurchaseWarehouse
   preview: OrderPreview
-  /** The amounts on screen are not, or not yet, those of what would be ordered. */
+  /** Whether `preview` is out of date: a new price is loading, or about to. */
   isCalculating: boolean
   expiry: Expiry
-  /** Orders are being created or paid. */
+  /** Whether orders are being created or paid. */
   isPaying: boolean
 }
 
 interface Setting {
   market: Market
-  /** Handed on to the back end as it came. */
+  /** Passed to the back end unchanged. */
   isMallShoppingCart: number
-  /** Takes the place of the confirmation, wherever it lies in the stack. */
+  /** Replaces the order confirmation, wherever it is in the navigation stack. */
   leave: (action: ReturnType<typeof StackActions.replace>) => void
 }
 
@@ -65,8 +65,8 @@ interface Wish {
 type Today = Awaited<ReturnType<typeof loadPriceConverter>>
 
 /**
- * The confirmation of a purchase: what the lines cost at a warehouse, then their orders and the payment in one go.
- * Whatever the line does, the orders are created once and paid once.
+ * State and rules of the order confirmation: loads the price, then creates the orders and pays them. Both happen only
+ * once, also after lost responses.
  */
 export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   const { texts } = market.confirmation
@@ -82,16 +82,16 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
 
   let isOpen = false
   let hasLeft = false
-  /** Quantities that the member has set and that the lines take after a moment. */
+  /** Quantities that the member has entered, by line. They are applied after a delay. */
   let waiting: Record<string, number> = {}
   let timer: ReturnType<typeof setTimeout> | undefined
   const startPreview = createRaceGuard()
   let running = ''
   const startExpiryCheck = createRaceGuard()
   let warehouses: Promise<PurchaseWarehouse[]> | undefined
-  /** Lines that the member orders although they have left the cart, by `lineKey`. */
+  /** Lines that have left the cart and that the member wants to order again, by `lineKey`. */
   const wantedAgain = new Set<string>()
-  /** Lines that have left the cart, and about which he has not been asked yet. */
+  /** Lines that have left the cart, and about which the member has not been asked yet. */
   let gone: PurchaseLine[] = []
   const placeOrders = createOrderPlacement(market, async () => {
     gone = await linesGone()
@@ -101,7 +101,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   const memberCode = () => getStore().user.memberCode
   const addressOf = (warehouse: PurchaseWarehouse) => purchaseAddress(warehouse, memberCode() || noMemberCode)
 
-  /** What a price is asked for. */
+  /** Identifies everything on which the price depends. */
   const priceKey = () =>
     JSON.stringify([
       state.warehouse && addressOf(state.warehouse),
@@ -122,9 +122,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     })
     if (!isLatest()) return
     running = ''
-    // What has changed since is about to be asked for.
+    // Something has changed since: its price is about to load.
     if (priceKey() !== key) return
-    // While a new quantity waits for its moment, these are the amounts of the old one.
+    // If new quantities are waiting to be applied, this is still the price of the old ones.
     patch({ preview, isCalculating: Object.keys(waiting).length > 0 })
   }
 
@@ -145,7 +145,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       warehouses ??= loadMallWarehouses()
       const list = await warehouses
       const { warehouse } = state
-      // Who has picked one keeps it.
+      // Keep the warehouse that the member has selected.
       const found = warehouse
         ? list.findLast(({ warehouseCode }) => warehouseCode === warehouse.warehouseCode)
         : preferredWarehouse(list, storedWarehouseCode())
@@ -161,7 +161,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!state.warehouse) patch({ isCalculating: false })
   }
 
-  /** After each change of the lines. A price is asked for once, with all that has changed. */
+  /** Loads price and availability after a change of the lines. */
   async function refresh() {
     void checkExpiry()
     if (!state.lines.length) return patch({ preview: {}, isCalculating: false })
@@ -179,7 +179,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     })
   }
 
-  /** Once only, and not for somebody who has gone elsewhere. */
+  /** Leaves only once, and not if the member has already left. */
   function leaveFor(action: Parameters<Setting['leave']>[0]) {
     if (!isOpen || hasLeft) return
     hasLeft = true
@@ -187,7 +187,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   }
   const leaveForOrders = () => leaveFor(StackActions.replace(market.ordersRoute))
 
-  /** Says something that the member must have read before the order list shows what is paid. */
+  /** Shows a message that the member has to read before the order list opens. */
   const sayAndLeave = (text: string) =>
     showAlert('', text, [{ text: $t('actions.sure'), style: 'cancel', onPress: leaveForOrders }])
 
@@ -197,7 +197,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     if (!isPriced(preview) || unavailable.length) {
       const reasons = unavailable.map((entry) => unavailableText(entry, expiry, lines)).join('。')
       showAlert($t('common.tip'), reasons || $t(lines.length ? texts.unpriced : texts.empty), [
-        // Where no price came, it may come now.
+        // Without a reason, the price may only have failed to load.
         { text: $t('actions.sure'), onPress: () => (reasons ? undefined : void refresh()) },
       ])
       return false
@@ -208,24 +208,27 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     }
     if (lines.some(({ itemId }) => expiry.expired.has(String(itemId)))) {
       showToast($t('messages.goodsItemIsExpired'))
-      // Perhaps the check alone was refused.
+      // After a failed check, all items count as expired: check again.
       void checkExpiry()
       return false
     }
     if (!agreed) return false
-    // Nobody could claim the parcels.
+    // Without a member code, nobody could claim the parcels.
     if (!memberCode()) promptSignIn()
     return Boolean(memberCode())
   }
 
-  /** What has left the cart since it was ticked there: back ends take out what is ordered. */
+  /**
+   * Returns the lines that have left the cart since the member selected them there. Back ends remove ordered goods from
+   * the cart.
+   */
   async function linesGone(): Promise<PurchaseLine[]> {
     if (!handOver.isFromCart) return []
     const there = new Set((await linesInCart(market)).map(lineKey))
     return state.lines.filter((line) => !there.has(lineKey(line)) && !wantedAgain.has(lineKey(line)))
   }
 
-  /** What has left the cart may have been bought on another device, which leaves no trace on this one. */
+  /** Asks whether to order goods that have left the cart: they may have been bought on another device. */
   function askToOrderAgain(order: () => void) {
     const names =
       gone.length < state.lines.length ? gone.map(({ title }) => getTransfersTextByKey(title)) : []
@@ -244,7 +247,10 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     ])
   }
 
-  /** The price of this moment, if it is no higher than the member has `seen`: it may have risen since, and so may the rate. */
+  /**
+   * Loads the current price. Returns it if it is no higher than the one that the member has `seen`; otherwise asks for
+   * confirmation.
+   */
   async function priceAsSeen(wish: Wish, seen: Price) {
     const { lines, warehouse } = state
     const asked = Promise.all([market.preview(lines, addressOf(warehouse!)), loadPriceConverter(seen)])
@@ -275,14 +281,14 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     return placing
   }
 
-  /** Who has left while the orders were being created finds nothing paid. */
+  /** Tells members who left while the orders were being created that nothing has been paid. */
   const tellUnpaid = () =>
     showAlert($t('common.prompt.systemNotice'), $t('messages.purchaseWaitsToBePaid'), [
       { text: $t('actions.close'), style: 'cancel' },
       { text: $t('actions.viewDetail'), onPress: () => navigationService.navigate(market.ordersRoute) },
     ])
 
-  /** For somebody who is elsewhere by now; the order list has the rest. */
+  /** Shows the result of a payment as a toast, for members who have left the screen. */
   function tellInPassing(result: PaymentResult) {
     if (result.outcome === 'paid') showToast($t('messages.paySuccess'))
     else if (result.outcome === 'unknown') showToast($t('messages.paymentUnconfirmed'))
@@ -299,7 +305,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     }
     const isSameSession = createSessionCheck()
     const result = await payOnce({ purchaseIds, orderIds: purchaseIds, process }, market, lookedAt)
-    // Another screen is paying them already.
+    // Another screen or tab is already paying them.
     if (!result) return leaveForOrders()
     if (!isOpen) return isSameSession() ? tellInPassing(result) : undefined
     if (result.outcome === 'paid') {
@@ -320,9 +326,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   }
 
   /**
-   * Pays the orders unless they cost more than the price that the member has `seen`. `known` are the exchange rates of new
-   * orders, which the list may not include yet. Without it, the member has confirmed a higher price, maybe much later: an
-   * order that the list no longer includes has been paid or cancelled elsewhere.
+   * Pays the orders, unless they cost more than the price that the member has `seen`. `known` is set right after the
+   * orders were created, when the list may not include them yet; later, an order that the list lacks was paid or
+   * cancelled elsewhere.
    */
   async function payAt(seen: Price, orders: PlacedOrders, known?: Today) {
     const isSameSession = createSessionCheck()
@@ -337,9 +343,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       if (!isComplete && !known) return leaveForOrders()
       const listedDue = listed.reduce((sum, order) => addition(sum, order.due), 0)
       const due = isComplete ? listedDue : (orders.due ?? listedDue)
-      // Each order rounds its own commission.
+      // Each order rounds its own commission, so the total may differ by 1 fen per order.
       if (isPriceHigher(today.priceOf(due - purchaseIds.length), seen)) {
-        // The price of the other orders is not known.
+        // The price of the orders that the list lacks is unknown.
         if (!isComplete && !orders.due) return sayAndLeave($t('messages.purchaseWaitsToBePaid'))
         const price = today.priceOf(due)
         return confirmHigherPrice(price, seen, () => void payAt(price, orders), leaveForOrders)
@@ -348,15 +354,15 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     } catch (error) {
       console.warn('Paying a purchase:', String(error))
       if (isUnauthorized(error)) promptSignIn()
-      // What the orders cost by now is not known here; their list shows it before they are paid.
+      // The current price is unknown here. The order list shows it before the member pays.
       else if (isSameSession())
         return isOpen ? sayAndLeave($t('messages.purchaseWaitsToBePaid')) : tellUnpaid()
-      // Who signs in again is where the orders wait.
+      // After signing in again, the member finds the orders in the list.
       leaveForOrders()
     }
   }
 
-  /** Creates the orders and pays them at once. A second press changes nothing. */
+  /** Creates the orders and pays them at once. A second press has no effect. */
   async function checkout(wish: Wish, seen = shownPrice(totalOf(state.preview))) {
     if (state.isPaying || state.isCalculating || hasLeft) return
     if (handOver.isOrdered()) return sayAndLeave($t('messages.orderedElsewhere'))
@@ -366,16 +372,16 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const news = await priceAsSeen(wish, seen)
     if (!news) return patch({ isPaying: false })
     const placing = await withTabLock([`order ${basket}`], async () =>
-      // Another tab may just have ordered.
+      // Another tab may have ordered these lines just now.
       handOver.isOrdered() ? undefined : place(wish.remark),
     )
     if (!placing) return sayAndLeave($t('messages.orderedElsewhere'))
-    // Once there are orders this screen has nothing left to create: it stays locked until it is left.
+    // Once orders exist, this screen must not create any more: it stays locked until the member leaves it.
     const isOrdered = 'found' in placing
     if (isOrdered) notifyOrdersChanged()
     else patch({ isPaying: false })
     if (!isSameSession()) return
-    // Who has left meanwhile finds the orders in the list, and pays them there.
+    // The member has left: they can pay the orders from the list.
     if (isOrdered && !isOpen) return tellUnpaid()
     if (placing.outcome === 'refused' && gone.length) {
       return isOpen ? askToOrderAgain(() => void checkout(wish)) : undefined
@@ -391,12 +397,12 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     get,
     subscribe,
 
-    /** The screen is there; the result tells that it has gone. */
+    /** Call on mount; returns the cleanup. */
     open() {
       isOpen = true
       if (!handed) showToast($t(texts.unreadable))
       if (state.lines.length) void refresh()
-      // A page that was reloaded once everything was ordered: the list shows what is paid.
+      // The browser tab was reloaded after the order: the list shows whether it is paid.
       else if (handOver.isOrdered()) leaveForOrders()
       return () => {
         isOpen = false
@@ -404,7 +410,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       }
     },
 
-    /** Counts a moment later, so that several steps are priced once; until then nothing can be ordered. */
+    /** Debounced, so that several changes load one price. Nothing can be ordered until it has loaded. */
     setQuantity(line: PurchaseLine, quantity: number) {
       if (state.isPaying) return
       waiting[lineKey(line)] = quantity
@@ -429,7 +435,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       void loadPreview()
     },
 
-    /** Prices may have changed while the member was elsewhere. */
+    /** Prices may have changed while the member was on another screen. */
     comeBack() {
       if (!state.isPaying && !hasLeft && state.lines.length) void refresh()
     },

@@ -3,19 +3,19 @@ import type { ApiResponse } from '@/services/response'
 import type { ExpireCheck, GoodsProperty, TbGlobalRenderData } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-/** What the marketplace says about goods that were chosen some time ago. */
+/** Whether the goods can still be ordered: they may have been selected some time ago. */
 export interface Expiry {
-  /** Items that cannot be ordered any more. */
+  /** Ids of items that can no longer be ordered. */
   expired: Set<string>
-  /** Why, by item. */
+  /** The reasons, by item id. */
   reasons: Map<string, string>
-  /** The words for a SKU. */
+  /** Names of the SKUs, by SKU id. */
   skus: Map<string, { itemTitle?: string; properties?: GoodsProperty[] }>
 }
 
 export const noExpiry: Expiry = { expired: new Set(), reasons: new Map(), skus: new Map() }
 
-/** An item that the answer does not confirm has expired, also when the whole check was refused. */
+/** Items that the response doesn't confirm have expired. After an error response, that is all of them. */
 export function parseExpiry(itemIds: string[], { success, data }: ApiResponse<ExpireCheck>): Expiry {
   const confirmed = (success && data?.successProductList) || []
   const refused = (success && data?.errorProductList) || []
@@ -33,7 +33,7 @@ export function parseExpiry(itemIds: string[], { success, data }: ApiResponse<Ex
   }
 }
 
-/** Longer reasons are written for developers. */
+/** Longer reasons are messages for developers. */
 const longestReason = 39
 
 export function expiryText({ reasons }: Expiry, itemId: unknown): string | undefined {
@@ -43,7 +43,7 @@ export function expiryText({ reasons }: Expiry, itemId: unknown): string | undef
 
 type Unavailable = NonNullable<TbGlobalRenderData['unavailableSkuList']>[number]
 
-/** Which of the lines cannot be had, and why. */
+/** Returns the name of a line that is unavailable, and the reason. */
 export function unavailableText(
   { itemId, skuId, reason }: Unavailable,
   { skus }: Expiry,

@@ -1,7 +1,7 @@
 import type { PurchaseWarehouse } from '@/pages/goods/warehouses'
 import { mallApi } from '@/services/mallApi'
 
-/** The mall's own list of warehouses. */
+/** Loads the warehouses of the mall, which differ from those of the main back end. */
 export async function loadMallWarehouses(): Promise<PurchaseWarehouse[]> {
   const { data } = await mallApi.queryWarehoustList({
     param: { thirdPartyType: 'Plk', pageNo: 0, pageSize: 20 },
@@ -12,14 +12,14 @@ export async function loadMallWarehouses(): Promise<PurchaseWarehouse[]> {
 
 const usual = 'QVYT-SZ'
 
-/** The warehouse of the last purchase, else the usual one, else the first. */
+/** Returns the warehouse of the last purchase, or else the default one, or else the first. */
 export function preferredWarehouse(list: PurchaseWarehouse[], wanted: string | null) {
   const withThatCode = (code: string | null) =>
     code ? list.findLast(({ warehouseCode }) => warehouseCode === code) : undefined
   return withThatCode(wanted) ?? withThatCode(usual) ?? list[0]
 }
 
-/** A record whose gaps are filled from its first contact. */
+/** Fills in missing fields from the warehouse's first contact. */
 export function completeWarehouse(warehouse: PurchaseWarehouse): PurchaseWarehouse {
   const contact = warehouse.concatInfos?.[0]
   return {

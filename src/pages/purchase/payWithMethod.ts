@@ -37,13 +37,13 @@ function requestFor(order: TbGlobalPurchaseOrder, payType: PayType): PurchaseOrd
 }
 
 interface Wishes {
-  /** The member is still there to pay at a provider's. */
+  /** Whether the member is still on the screen, and can pay at the provider. */
   isScreenActive: () => boolean
-  /** The back end has the money, or the member says so. */
+  /** Called when the payment is confirmed by the back end, or by the member. */
   onPaid: () => void
 }
 
-/** Pays a purchase order by a method of the shop's general list. */
+/** Returns how to pay a purchase order by one of the shop's general payment methods. */
 export function payWithMethod(
   order: TbGlobalPurchaseOrder,
   payType: PayType,
@@ -56,7 +56,7 @@ export function payWithMethod(
     pay: () =>
       send().catch((error) => {
         if (isSessionOver(error)) throw error
-        // Whatever has become of the request, the member has not been at the provider's.
+        // Even if the request took effect, the member has not paid at the provider yet: they can safely try again.
         return { success: false, msg: errorText(error, 'messages.payFailed') }
       }),
     async goOn({ data = {} }) {

@@ -18,55 +18,56 @@ import { waitForOutcome } from '@/services/waitForOutcome'
 import { isUnpaid, totalOfOrder } from './orders/orderMoney'
 import { isPriceHigher, loadPriceConverter, type Price } from './price'
 
-// Which purchase orders are being paid, for every screen that offers to pay them. The back end takes a second payment of
-// an order as readily as the first, and its lists are late to tell of one. Each of these stops another way to pay twice:
-// - `running`: a second press, also on another screen of this page, while the first one waits for its answer;
-// - `withTabLock`: two tabs that are pressed at the same moment, before either has left a mark;
-// - the mark in storage until an answer can no longer come: a page that was reloaded, or an app that was closed and
-//   opened again, while its payment was on the way;
-// - the same mark for `newsDelay` after the answer: lists that load now and still call the order unpaid;
-// - `askedAt`, the age of each record: a screen that was loaded before the payment and comes to the front long after it;
-// - a last look at an order that is paid from a screen: whatever was done on another device.
+// The back end accepts a second payment of a purchase order, and its lists show a payment late. Each of these prevents
+// another way to pay twice:
+// - `running`: a second press, also on another screen of this tab, while the first payment is in flight;
+// - `withTabLock`: two tabs that pay at the same moment, before either has stored a pending request;
+// - the pending request in storage: a tab that was reloaded, or an app that was restarted, while its payment was in
+//   flight;
+// - the same pending request for `newsDelay` after the response: lists that load now and still show the order as
+//   unpaid;
+// - `askedAt`, the age of each record: a screen that loaded before the payment and is shown again long after it;
+// - a recheck right before an order on screen is paid: whatever was done on another device.
 
-/** How long the back end takes until its lists know of a payment. */
+/** Time in ms until the back end's lists show a payment. */
 const newsDelay = 1000
-/** For how long an answer that was kept may be from before the news. */
+/** How long a response may be cached, in ms. */
 const keptFor = 3000
-/** By how much a timer may be early. */
+/** How much too early a timer may fire, in ms. */
 const timerSlack = 20
 
-/** How long to wait before looking again what has become of such a payment. */
+/** Poll interval for payments of other tabs, in ms. */
 const pause = 3000
 
-/** What this page is paying: no answer knows of it yet. */
+/** Ids of the orders that this tab is paying at the moment. */
 const running = new Set<string>()
-/** Lies in storage until an answer knows of the payment, and after that for records from before. */
+/** Key of a payment in the pending requests. Its `until` is the time from which the lists show the payment. */
 const markOf = (purchaseId: Id | undefined) => `payment of ${purchaseId}`
 const marksChanged = createListeners()
 
-/** When the record of an order was asked for. */
+/** When each record of an order was requested. */
 const askedAt = new WeakMap<object, number>()
 
-/** The last change of an order that lists may not show yet. */
+/** The last change of an order. Lists may not show it yet. */
 const latest = { count: 0, at: -Infinity }
 const ordersChanged = createListeners()
 
 const settledFrom = (purchaseId: Id | undefined) =>
   running.has(String(purchaseId)) ? Infinity : (readPending(markOf(purchaseId))?.until ?? 0)
 
-/** A payment of the order runs, or has only just been answered. */
+/** Whether a payment of the order is in flight, or so recent that the lists may not show it yet. */
 export const isPaying = (purchaseId: Id) => Date.now() < settledFrom(purchaseId)
 
 type OrderRecord = Pick<TbGlobalPurchaseOrder, 'purchaseId'>
 
-/** This record of an order may be from before its payment. */
+/** Whether this record of an order may be from before its payment. */
 export const isBeingPaid = (order: OrderRecord | undefined) =>
   order !== undefined && (askedAt.get(order) ?? 0) < settledFrom(order.purchaseId)
 
 export const usePaying = (order: OrderRecord | undefined) =>
   useSyncExternalStore(marksChanged.subscribe, () => isBeingPaid(order))
 
-/** Lets the screens that show orders load again. */
+/** Makes the screens that show orders reload. */
 export function notifyOrdersChanged() {
   latest.count++
   latest.at = Date.now()
@@ -76,7 +77,7 @@ export function notifyOrdersChanged() {
 
 let following: ReturnType<typeof setTimeout> | undefined
 
-/** Nobody tells this page how the payment of a closed page or of another tab ends: it looks again and again. */
+/** Polls while another tab pays one of these orders, or a tab that has been closed: neither reports the outcome. */
 function followElsewhere(orders: TbGlobalPurchaseOrder[]) {
   clearTimeout(following)
   const isPaidElsewhere = (order: TbGlobalPurchaseOrder) =>
@@ -85,8 +86,8 @@ function followElsewhere(orders: TbGlobalPurchaseOrder[]) {
 }
 
 /**
- * A page of purchase orders. Every screen that offers to pay orders gets them here, and hands on the very records:
- * these know whether they are newer than a payment.
+ * Loads a page of purchase orders. Screens that offer to pay orders must use it and pass on the same objects:
+ * `isBeingPaid` looks up their age.
  */
 export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market, 'orders'>) {
   const now = Date.now()
@@ -100,8 +101,8 @@ export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market,
 }
 
 /**
- * Loads a screen's orders again after one has been paid or cancelled, here or on another screen: after `delays`, or
- * as soon as the member comes back.
+ * Reloads a screen's orders after one has been paid or cancelled on any screen: `delays` ms later, or as soon as the
+ * member returns to the screen.
  */
 export function useOnOrdersChanged(reload: () => void, delays = [newsDelay]) {
   const focused = useScreenFocus()
@@ -109,7 +110,7 @@ export function useOnOrdersChanged(reload: () => void, delays = [newsDelay]) {
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])
   const load = useEffectEvent(reload)
   const check = useEffectEvent(() => {
-    // What a screen loads as it opens may still be from before the news.
+    // The first load of a new screen may still be from before the change.
     const isNews =
       seen.current === undefined ? timeLeft(newsDelay, latest.at) > 0 : seen.current < latest.count
     seen.current = latest.count
@@ -125,26 +126,26 @@ export function useOnOrdersChanged(reload: () => void, delays = [newsDelay]) {
   useEffect(() => () => timers.current.forEach(clearTimeout), [])
 }
 
-/** How an order is paid: from the balance, as its marketplace has it, or otherwise. */
+/** How an order is paid: from the balance, or by another payment method. */
 export interface PaymentStrategy extends Pick<Market, 'pay' | 'orders'> {
-  /** The answer does not say that the order is paid, but lets the member pay it at a provider's. */
+  /** For payment methods whose request only prepares the payment: lets the member pay at the provider. */
   goOn?: (reply: PaymentReply) => Promise<void>
 }
 
 export type PaymentResult =
   | { outcome: 'paid' | 'begun' | 'refused'; reply: PaymentReply }
-  /** The answer was lost: the orders may be paid. */
+  /** The response was lost, and the orders may be paid. */
   | { outcome: 'unknown' }
 
-/** The order as it is by now, which is not as the member has seen it. */
+/** The order has changed since the member saw it, so it was not paid. */
 interface Changed {
   outcome: 'changed'
   order: TbGlobalPurchaseOrder
-  /** What it costs by now, if it still waits to be paid. */
+  /** The higher price, if the order still awaits payment. */
   due?: Price
 }
 
-/** Runs a payment of these orders; nothing happens while one of them is being paid. */
+/** Runs a payment of these orders. Does nothing while one of them is being paid. */
 async function once<Result>(purchaseIds: Id[], work: () => Promise<Result>): Promise<Result | undefined> {
   const ids = purchaseIds.map(String)
   if (ids.some(isPaying)) return undefined
@@ -161,8 +162,8 @@ async function once<Result>(purchaseIds: Id[], work: () => Promise<Result>): Pro
 const paid: PaymentResult = { outcome: 'paid', reply: { success: true } }
 
 /**
- * Pays purchase orders from the balance, which have been looked at: that look was asked for at `lookedAt`. Rejects when the
- * member is no longer signed in.
+ * Pays purchase orders from the balance. `lookedAt` is when the caller requested their state, to make sure that they
+ * are unpaid. Rejects if the session has ended.
  */
 export const payOnce = (
   payment: PurchasePayment,
@@ -181,8 +182,8 @@ export const payOnce = (
   })
 
 /**
- * The same for an order that stands on screen, maybe since yesterday. One that by now costs more than the member has
- * `seen`, or waits for no payment, is given back as it is instead.
+ * Pays an order that may have been on screen since yesterday, so it is loaded again first. If it costs more than the
+ * member has `seen`, or no longer awaits payment, it is returned instead.
  */
 export const payAfterRecheck = (order: TbGlobalPurchaseOrder, seen: Price, way: PaymentStrategy) =>
   once<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
@@ -206,14 +207,14 @@ export const payAfterRecheck = (order: TbGlobalPurchaseOrder, seen: Price, way: 
   })
 
 /**
- * Looks what has become of a payment that was lost or refused: browsers repeat a request whose connection broke, and the
- * refusal may be that of the second one.
+ * Checks whether a payment took effect after a lost response or an error response. Browsers resend a request if the
+ * connection breaks: the error may belong to the second copy.
  */
 async function lookAfter<Found>(marks: string[], look: () => Promise<Found>): Promise<Found | false> {
   try {
     const found = await waitForOutcome(marks[0], look, 'messages.checkingPayment')
-    // The payment of a single order leaves no mark where it was refused, and nothing to wait for. Of several orders, some may
-    // have been paid before.
+    // After an error response, a single order is unpaid and can be paid again at once. Of several orders, some may be
+    // paid.
     if (found || marks.length > 1 || readPending(marks[0])) waitForNews(marks)
     notifyOrdersChanged()
     return found
@@ -238,16 +239,16 @@ async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Marke
   return order
 }
 
-/** The lists do not know yet. */
+/** Blocks further payments until the lists show this one. */
 const waitForNews = (marks: string[]) => storePending(marks, { until: Date.now() + newsDelay })
 
-/** Before the code of a payment at a provider's. */
+/** Start of the storage keys for payments at a provider. The code of the pay order follows. */
 const begunFor = (purchaseId: Id) => `${markOf(purchaseId)} by `
 
 export const storeStartedPayment = (purchaseId: Id, payOrderCode: string) =>
   storePending(begunFor(purchaseId) + payOrderCode, { until: Date.now() })
 
-/** The shop may have the money from a provider long before the marketplace's orders tell. */
+/** Whether the order was paid at a provider. The marketplace may show that much later. */
 async function isPaidAtProvider(purchaseId: Id): Promise<boolean> {
   const start = begunFor(purchaseId)
   const checks = findPendingKeys(start).map((name) =>
@@ -261,7 +262,7 @@ async function payHere(payment: PurchasePayment, way: Omit<PaymentStrategy, 'ord
   const marks = payment.purchaseIds.map(markOf)
   const hasChanged = () => marks.some((mark) => wasInFlight(mark, lookedAt))
   const result = await withTabLock(marks, async () => (hasChanged() ? undefined : pay(marks, payment, way)))
-  // Another tab is paying, or has paid since the look.
+  // Another tab is paying the orders, or has paid them since the check.
   if (!result) notifyOrdersChanged()
   return result
 }
@@ -271,13 +272,14 @@ async function pay(
   payment: PurchasePayment,
   way: Omit<PaymentStrategy, 'orders'>,
 ): Promise<PaymentResult> {
-  // At a provider's the member pays himself, once its page is open: nothing to wait for where the answer is lost.
+  // This request only prepares a payment at a provider, which the member then confirms there: no outcome to wait for
+  // after a lost response.
   const ownMarks = way.goOn ? [] : marks
   try {
     const reply: PaymentReply = await sendTracked(ownMarks, () => way.pay(payment))
     if (reply.success && way.goOn) return { outcome: 'begun', reply }
     if (reply.success) waitForNews(marks)
-    // Also after a refusal: browsers repeat a request whose connection broke, and it may be that of the second one.
+    // Also after an error response: it may belong to the second copy of a request that the browser has resent.
     notifyOrdersChanged()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
   } catch (error) {

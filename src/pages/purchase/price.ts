@@ -4,7 +4,7 @@ import { requireSameSession } from '@/base/session'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { loadExchangeRates, currencyRateNow, showRates } from '@/utils/currency'
 
-/** What a purchase costs, as a member reads it. */
+/** A price as the member sees it. */
 export interface Price {
   amount: number
   currency: string
@@ -15,7 +15,7 @@ function priceIn(chosen: string, fen: number, rates: ShopCurrencyRate[]): Price 
   return { amount: convertAmount(division(fen, 100), currency, rates), currency }
 }
 
-/** As screens show it at this moment. */
+/** Converts an amount to the price that screens show at the moment. */
 export function shownPrice(fen: number): Price {
   const { selectedCurrencyCode, currencyList } = currencyRateNow()
   return priceIn(selectedCurrencyCode, fen, currencyList)
@@ -24,21 +24,21 @@ export function shownPrice(fen: number): Price {
 export const priceText = ({ amount, currency }: Price) => symbolOfCurrency(currency) + amount
 
 /**
- * How amounts read today to somebody who has `seen` a price: in yuan where the rates are not known. Asked for before the
- * last look at what is paid: whatever is waited for after that is time in which the same is paid elsewhere.
+ * Loads the current exchange rates, to compare amounts with the price that the member has `seen`. Call it before the
+ * last check of an order: between that check and the payment, nothing else may be awaited.
  */
 export async function loadPriceConverter(seen: Price) {
   const rates = seen.currency === 'CNY' ? undefined : await requireSameSession(loadExchangeRates())
   return {
     priceOf: (fen: number) => priceIn(seen.currency, fen, rates ?? []),
     /**
-     * Lets screens show them, together with what that look has found: an amount that changed by itself would pass for one
-     * that the member has agreed to.
+     * Shows the new rates on all screens. Call it when the result of the check is shown, too: if the price changed by
+     * itself, the member would seem to have agreed to it.
      */
     show: () => rates && showRates(rates),
   }
 }
 
-/** Whether the member has to be asked first: also where the two cannot be compared. */
+/** Whether the member has to confirm the price: it is higher, or in another currency. */
 export const isPriceHigher = (due: Price, seen: Price) =>
   due.currency !== seen.currency || due.amount > seen.amount

@@ -55,7 +55,7 @@ const order = (purchaseId: string) => ({
     },
   ],
 })
-/** What a screen shows after it has asked for its orders now. */
+/** Loads an order as a screen does before showing it. */
 const load = async (purchaseId: string) => {
   mallApi.getGlobalTbGoodsOrderList2 = async () => ({
     success: true,
@@ -65,11 +65,11 @@ const load = async (purchaseId: string) => {
 }
 
 test.each([
-  ['paid', async () => ({ success: true, msg: '' }), 'Payment successful', true, 0],
-  // It may still be at work.
+  ['success', async () => ({ success: true, msg: '' }), 'Payment successful', true, 0],
+  // The payment may still be processed.
   ['lost', lost, expect.stringMatching('whether your payment went through'), true, 10_000],
-  ['refused', async () => ({ success: false, msg: '账号异常' }), '账号异常', false, 0],
-])('an order whose payment was %s', async (name, pay, said, staysMarked, doubt) => {
+  ['error', async () => ({ success: false, msg: '账号异常' }), '账号异常', false, 0],
+])('pays an order once and shows the result (response: %s)', async (name, pay, said, staysMarked, doubt) => {
   const sent = jest.fn(async () => {
     await new Promise((resolve) => setTimeout(resolve, 5000))
     return pay()
@@ -79,7 +79,7 @@ test.each([
   void payOrder(first)
   void payOrder(first)
   await jest.advanceTimersByTimeAsync(4000)
-  // Another order's payment has made the list load meanwhile.
+  // The list has reloaded in the meantime because of another order.
   const early = await load(name)
   await payOrder(early)
   expect([isBeingPaid(early), sent.mock.calls.length]).toEqual([true, 1])
@@ -91,30 +91,27 @@ test.each([
   expect([early, await load(name)].map(isBeingPaid)).toEqual([staysMarked, staysMarked])
   await jest.advanceTimersByTimeAsync(1000)
   expect(isBeingPaid(await load(name))).toBe(false)
-  // Another screen may still show what it loaded before.
+  // Another screen may still show the record that it loaded before.
   expect(isBeingPaid(early)).toBe(staysMarked)
 })
 
 test.each([
   ['has been paid', 'WAIT_SELLER_SEND_GOODS', 'Payment successful'],
   ['has been cancelled', 'TRADE_CLOSED', 'This order is no longer awaiting payment'],
-] as const)(
-  'an order that %s some seconds after the answer was lost says so',
-  async (_, orderStatus, said) => {
-    mallApi.tbGlobalPurchaseOrderBatchPay = lost
-    const shown = await load(orderStatus)
-    const paying = payOrder(shown)
-    await jest.advanceTimersByTimeAsync(5000)
-    mallApi.getGlobalTbGoodsOrderList2 = async () => ({
-      success: true,
-      data: { dataList: [{ ...order(orderStatus), orderStatus }] },
-    })
-    await runTimersUntil(paying)
-    expect([jest.mocked(showToast).mock.calls, jest.mocked(showAlert).mock.calls]).toEqual([[[said]], []])
-  },
-)
+] as const)('shows that an order %s seconds after the response was lost', async (_, orderStatus, said) => {
+  mallApi.tbGlobalPurchaseOrderBatchPay = lost
+  const shown = await load(orderStatus)
+  const paying = payOrder(shown)
+  await jest.advanceTimersByTimeAsync(5000)
+  mallApi.getGlobalTbGoodsOrderList2 = async () => ({
+    success: true,
+    data: { dataList: [{ ...order(orderStatus), orderStatus }] },
+  })
+  await runTimersUntil(paying)
+  expect([jest.mocked(showToast).mock.calls, jest.mocked(showAlert).mock.calls]).toEqual([[[said]], []])
+})
 
-test('an order whose payment the browser sent twice is paid, though the second one was refused', async () => {
+test('shows a successful payment if the browser sent it twice and only the second copy got an error response', async () => {
   const shown = await load('sent twice')
   mallApi.tbGlobalPurchaseOrderBatchPay = async () => {
     mallApi.getGlobalTbGoodsOrderList2 = async () => ({
@@ -130,7 +127,7 @@ test('an order whose payment the browser sent twice is paid, though the second o
   ])
 })
 
-test('an order is paid at no higher price than was on screen, and not when it has been closed meanwhile', async () => {
+test('pays no higher price than the one on screen, and no order that has been closed in the meantime', async () => {
   const sent = jest.fn(async () => ({ success: true }))
   mallApi.tbGlobalPurchaseOrderBatchPay = sent
   const answer = (changes: object) => {
@@ -154,7 +151,7 @@ test('an order is paid at no higher price than was on screen, and not when it ha
   expect(sent).toHaveBeenCalledTimes(1)
 })
 
-test('an order that costs more only because the rate has risen is not paid without a word either', async () => {
+test('asks for confirmation if only the exchange rate has risen', async () => {
   const sent = jest.fn(async () => ({ success: true }))
   mallApi.tbGlobalPurchaseOrderBatchPay = sent
   const rateOf = (exchangeRate: number) => [
@@ -167,7 +164,7 @@ test('an order that costs more only because the rate has risen is not paid witho
   mallApi.getGlobalTbGoodsOrderList2 = async () => ({ success: true, data: { dataList: [{ ...record }] } })
   await payOrder(record)
   expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('changed to NT$250')
-  // On another device it is paid while the rates are on their way here.
+  // The order is paid on another device while the rates are loading.
   jest.mocked(loadShopRates).mockImplementation(async () => {
     record.orderStatus = 'WAIT_SELLER_SEND_GOODS'
     return rateOf(5)
@@ -177,7 +174,7 @@ test('an order that costs more only because the rate has risen is not paid witho
   expect(sent).not.toHaveBeenCalled()
 })
 
-test('an order that a closed page or another tab is paying cannot be paid here, until that is over', async () => {
+test('does not pay an order while another or a closed tab is paying it', async () => {
   mallApi.tbGlobalPurchaseOrderBatchPay = jest.fn()
   storePending('payment of elsewhere', { until: Date.now() + 5000 })
   const early = await load('elsewhere')
@@ -187,12 +184,12 @@ test('an order that a closed page or another tab is paying cannot be paid here, 
   await jest.advanceTimersByTimeAsync(5000)
   expect([early, await load('elsewhere')].map(isBeingPaid)).toEqual([true, false])
 
-  // Left while the device's clock was an hour ahead.
+  // Stored while the device's clock was an hour ahead.
   storePending('payment of ahead', { until: Date.now() + 3_600_000 })
   expect(isBeingPaid(await load('ahead'))).toBe(false)
 })
 
-test('a payment at a provider’s can be begun again after a lost answer, and takes the place of any other once it is made', async () => {
+test('starts a payment at a provider again after a lost response, and accepts no other payment once it is paid', async () => {
   const begin = jest.fn(lost)
   const fromBalance = jest.fn()
   const state = { success: true, msg: '', data: 0 }
@@ -221,13 +218,13 @@ test('a payment at a provider’s can be begun again after a lost answer, and ta
   expect(showToast).toHaveBeenLastCalledWith('Busy')
   expect(fromBalance).not.toHaveBeenCalled()
 
-  // The marketplace does not know yet.
+  // The marketplace doesn't show the payment yet.
   Object.assign(state, { success: true, data: 1 })
   await jest.advanceTimersByTimeAsync(1000)
   await pay()
   expect([fromBalance.mock.calls.length, onPaid.mock.calls.length]).toEqual([0, 1])
 
-  // The back end no longer knows the abandoned payment.
+  // The back end has deleted the abandoned pay order.
   Object.assign(state, { success: false, msg: 'No such order' })
   fromBalance.mockResolvedValue({ success: true })
   await jest.advanceTimersByTimeAsync(10 * 60_000)
@@ -235,7 +232,7 @@ test('a payment at a provider’s can be begun again after a lost answer, and ta
   expect(fromBalance).toHaveBeenCalledTimes(1)
 })
 
-test('a cancellation gives the reason, and stays open when its answer is lost and it did not work', async () => {
+test('cancels an order with the selected reason, and lets the member retry if the request was lost', async () => {
   const cancel = jest.fn(async () => ({ success: true }))
   mallApi.cancelGlobalTbGoodsOrder = cancel
   expect(await cancelOrder(order('P1'), { reason: 'Other', text: '' })).toBe(true)
@@ -256,7 +253,7 @@ test('a cancellation gives the reason, and stays open when its answer is lost an
   expect(showToast).toHaveBeenLastCalledWith('Order just created, please try again later')
 })
 
-describe('two pieces that are added to the one in the cart', () => {
+describe('adding two pieces to the one in the cart', () => {
   const cart = { quantity: 1 }
   const arrive = async () => {
     cart.quantity += 2
@@ -273,7 +270,7 @@ describe('two pieces that are added to the one in the cart', () => {
     })
   })
 
-  test('are there once after a double tap', async () => {
+  test('adds them once after a double tap', async () => {
     await Promise.all([addOrderToCart(order('P1')), addOrderToCart(order('P1'))])
     expect(cart.quantity).toBe(3)
     await addOrderToCart(order('P1'))
@@ -281,16 +278,16 @@ describe('two pieces that are added to the one in the cart', () => {
   })
 
   test.each([
-    ['before it arrived', lost, false],
-    ['after it arrived', () => arrive().then(lost), true],
-  ])('are known to be there or not when the connection is lost %s', async (_, send, isThere) => {
+    ['before the request arrived', lost, false],
+    ['after the request arrived', () => arrive().then(lost), true],
+  ])('returns whether they were added if the connection is lost %s', async (_, send, isThere) => {
     add.mockImplementation(send)
     expect(await runTimersUntil(addOrderToCart(order('P1')))).toBe(isThere)
     expect(cart.quantity).toBe(isThere ? 3 : 1)
   })
 })
 
-test('buying again hands over the same goods', () => {
+test('passes the same goods to the order confirmation to buy them again', () => {
   buyAgain(order('P1'))
   expect(JSON.parse(localStorage.getItem('ConfirmationTbGlobalOrderData')!)).toMatchObject([
     {
@@ -305,7 +302,7 @@ test('buying again hands over the same goods', () => {
   ])
 })
 
-test('every parcel of an order can be followed', async () => {
+test('tracks every parcel of an order', async () => {
   const subPurchaseOrders = [
     { subPurchaseOrderId: 'S1', logisticOrders: [{ logisticNumber: 'SF1' }] },
     { subPurchaseOrderId: 'S2' },

@@ -24,21 +24,27 @@ import { totalOfOrder } from './orders/orderMoney'
 import { notifyOrdersChanged, isBeingPaid, payAfterRecheck, type PaymentStrategy } from './payments'
 import { priceText, shownPrice, type Price } from './price'
 
-// What a member can do with a purchase order, wherever it is shown.
+// Actions for purchase orders, shared by all screens that show them.
 
 export const rechargePath = '/pages/userPages/recharge/h5Recharge'
 
-/** In the shop's own language the answer arrives in traditional script. */
+/** Compares simplified characters: the back end's messages may arrive in traditional ones. */
 const isShortOfMoney = ({ msg }: ApiResponse) => simplified(msg ?? '').includes('余额不足')
 
-/** Browsers note two steps as one unless the first has been drawn: the way back would miss the order list. */
+/**
+ * Web: time in ms between two navigations. Without it, browsers merge them into one history entry, and the back button
+ * skips the order list.
+ */
 const stepDelay = 200
 
-/** The headline over the reason. */
+/** Title of the message about a failed payment. */
 export const refusalTitle = ({ isPartial }: PaymentReply) =>
   $t(isPartial ? 'messages.purchasePartlyPaid' : 'messages.payFailed')
 
-/** Says why a payment was refused, and offers a recharge when money was short. `onClose` runs before either way on. */
+/**
+ * Shows why a payment failed, and offers a top-up if the balance was too low. `onClose` is called first, whichever
+ * button is pressed.
+ */
 export function showPaymentError(reply: PaymentReply, onClose: () => void = () => {}) {
   const reason = getTransfersTextByKey(reply.msg) || getTransfersTextByKey(reply.message)
   showAlert(refusalTitle(reply), reason || $t('messages.payFailed'), [
@@ -57,7 +63,9 @@ export function showPaymentError(reply: PaymentReply, onClose: () => void = () =
   ])
 }
 
-/** Nobody pays more than they have `seen`, nor an amount that they cannot compare with it. */
+/**
+ * Asks the member to confirm a price that is higher than the one they have `seen`, or that can't be compared with it.
+ */
 export function confirmHigherPrice(due: Price, seen: Price, pay: () => void, onCancel?: () => void) {
   const question = due.currency === seen.currency ? 'messages.amountChanged' : 'messages.rateUnknown'
   showAlert($t('common.prompt.systemNotice'), $t(question, { amount: priceText(due) }), [
@@ -67,8 +75,8 @@ export function confirmHigherPrice(due: Price, seen: Price, pay: () => void, onC
 }
 
 /**
- * Pays an order, usually from the balance, at no higher price than the member has `seen`; `onPaid` follows when that is
- * certain. A press while it runs does nothing; see `usePaying` for the button.
+ * Pays an order, by default from the balance, unless it costs more than the member has `seen`. Does nothing while the
+ * order is being paid: `usePaying` returns that for the button.
  */
 export async function payOrder(
   order: TbGlobalPurchaseOrder,
@@ -76,7 +84,7 @@ export async function payOrder(
   onPaid?: () => void,
   seen = shownPrice(totalOfOrder(order)),
 ) {
-  // Maybe in another tab, of which this screen does not know yet.
+  // Another tab may be paying it, which this screen doesn't show yet.
   if (isBeingPaid(order)) return notifyOrdersChanged()
   const isSameSession = createSessionCheck()
   try {
@@ -100,7 +108,7 @@ export async function payOrder(
   }
 }
 
-/** The same once the member has confirmed it. */
+/** Asks for confirmation, then pays the order. */
 export function confirmAndPay(order: TbGlobalPurchaseOrder, market: Market) {
   const due = shownPrice(totalOfOrder(order))
   const question = $t('common.confirmPayCurrentOrder')
@@ -110,24 +118,24 @@ export function confirmAndPay(order: TbGlobalPurchaseOrder, market: Market) {
   ])
 }
 
-/** What the back end says while the marketplace does not know an order yet. */
+/** The back end's message while the marketplace doesn't know a new order yet. */
 const tooNew = 'GSP单驱动逆向失败'
 
-/** Says why an order was not cancelled. */
+/** Shows why an order could not be cancelled. */
 export function showCancelError({ msg, message }: ApiResponse) {
   const reason = simplified(msg ?? '') === tooNew ? $t('message.orderJustCreated') : msg || message
   showToast(getTransfersTextByKey(reason) || $t('orderList.cancelFailed'))
 }
 
 interface Cancellation {
-  /** The chosen reason, and what the member wrote. */
+  /** The selected reason. `text` is what the member has entered. */
   reason: string
   text?: string
-  /** The order's own number and that of each line go along. */
+  /** Whether the request includes the order's number and the ids of its lines. */
   withLines?: boolean
 }
 
-/** Cancels an order. False when the answer was lost: the member may want to try again with the same words. */
+/** Cancels an order. Returns `false` after a lost response, so that the panel stays open for a retry. */
 export async function cancelOrder(
   order: TbGlobalPurchaseOrder,
   { reason, text, withLines = false }: Cancellation,
@@ -144,7 +152,7 @@ export async function cancelOrder(
     })
     if (reply.success && market.cancelled) showToast($t(market.cancelled))
     else if (!reply.success) showCancelError(reply)
-    // Also after a refusal: the order may have been paid or closed elsewhere.
+    // Also after an error response: the order may have been paid or closed elsewhere.
     notifyOrdersChanged()
     return true
   } catch (error) {
@@ -173,7 +181,7 @@ const toCartLine = (
   origin,
 })
 
-/** Puts the order's lines into the cart, or only the given ones. */
+/** Adds the lines of an order to the cart, or only the given ones. */
 export const addOrderToCart = (
   order: TbGlobalPurchaseOrder,
   lines = order.detailResults ?? [],
@@ -184,13 +192,13 @@ export const addOrderToCart = (
     market,
   )
 
-/** The picture of a line; older orders hold it beside the SKU. */
+/** Returns the image of a line. Older orders contain it in `skuInfo`. */
 export function lineImage({ image, skuInfo }: TbGlobalPurchaseOrderLine): string | undefined {
   if (image || !skuInfo) return image
   return parseRecord<{ skuImgUrl: string }>(skuInfo)?.skuImgUrl
 }
 
-/** Leads on to the confirmation of the same goods. */
+/** Opens the order confirmation with the same goods. */
 export function buyAgain(order: TbGlobalPurchaseOrder, market = taobao) {
   const lines = (order.detailResults ?? []).map((line) => ({
     ...line,
@@ -200,7 +208,7 @@ export function buyAgain(order: TbGlobalPurchaseOrder, market = taobao) {
   openCheckout(lines, market)
 }
 
-/** One parcel of an order, as the logistics screen takes it over. */
+/** A parcel of an order, as it is stored for the logistics screen. */
 export interface LogisticsEntry {
   purchaseOrderLineId?: Id
   mailNo?: string
@@ -209,7 +217,7 @@ export interface LogisticsEntry {
 export const parseOrderDetail = ({ data }: ApiResponse<PurchaseOrderDetails>): TbGlobalPurchaseOrderDetail =>
   data?.purchaseOrders?.[0] ?? {}
 
-/** The parcels of an order: by sub-order, and within one in the order in which they were sent. */
+/** Returns the parcels of all sub-orders. */
 export const parcelsOfOrder = ({ subPurchaseOrders = [] }: TbGlobalPurchaseOrderDetail): LogisticsEntry[] =>
   subPurchaseOrders.flatMap(({ subPurchaseOrderId, logisticOrders }) =>
     (logisticOrders ?? []).map((parcel) => ({
@@ -223,7 +231,7 @@ export function openLogistics(parcels: LogisticsEntry[]) {
   navigationService.navigate('OrderLogisticsDetail')
 }
 
-/** Asks for the parcels of an order and shows where they are. `isScreenActive`: the member still wants to know. */
+/** Loads the parcels of an order and opens the logistics screen, if the member is still on the current one. */
 export async function showLogistics(
   order: TbGlobalPurchaseOrder,
   isScreenActive: () => boolean = () => true,

@@ -6,14 +6,14 @@ import type { RefundParams } from './refund/refundRules'
 
 declare module '@/base/pagePaths' {
   interface ScreenParams {
-    /** 0: goods that are bought without the cart. */
+    /** `isMallShoppingCart` is passed to the back end. The app itself always opens the screen with 0. */
     ConfirmationTbGlobalOrder: { isMallShoppingCart?: number | string }
-    /** A page address holds them as one text. */
+    /** In URLs, a comma-separated string. */
     TbGlobalPaySuccessOrderResult: { orderIds: string | Id[] }
     OrderDetailTbGlobalList: { orderStatus?: string } | undefined
     TbGlobalSearchList: { keyWord?: string } | undefined
     OrderDetail: OrderIds & {
-      /** Of one creation. A page address holds them as one text. */
+      /** Orders that were created together. In URLs, a comma-separated string. */
       purchaseIds?: string | string[]
     }
     OrderDetailTbGlobalRefund: RefundParams

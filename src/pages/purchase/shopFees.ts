@@ -1,6 +1,9 @@
 import type { CheckoutState } from './checkout'
 
-/** What the preview says of a shop, in fen; nothing while its goods have no price. It may call the shop by another name. */
+/**
+ * Returns the fees of a shop in fen, or `undefined` while its goods have no price. The preview may use another name for
+ * the shop, so the shop is found by its goods.
+ */
 export function shopFees(
   { lines, preview }: Pick<CheckoutState, 'lines' | 'preview'>,
   shopName: string | undefined,

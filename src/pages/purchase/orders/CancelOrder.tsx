@@ -7,7 +7,7 @@ import { cancelOrder } from '../purchaseActions'
 import { OrderCancelPanel } from './OrderCancelPanel'
 
 interface CancelOrderProps {
-  /** The order that the member wants to cancel; the panel shows while there is one. */
+  /** The order to be cancelled. The panel is open while it is set. */
   order?: TbGlobalPurchaseOrder
   onClose: () => void
   titleKey?: string
@@ -15,7 +15,7 @@ interface CancelOrderProps {
   market?: Market
 }
 
-/** Cancels an order for the reason that the member picks. */
+/** Asks for a reason, then cancels the order. */
 export function CancelOrder({
   order,
   onClose,

@@ -15,7 +15,7 @@ import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
 import { totalOfOrder } from './orderMoney'
 
-/** What an order costs and how it is known; the parts of both unfold. */
+/** The costs and numbers of an order, with details that can be expanded. */
 export function OrderAmounts({ order }: { order: TbGlobalPurchaseOrder }) {
   const { money } = useFen()
   const [showsPrices, setShowsPrices] = useState(false)

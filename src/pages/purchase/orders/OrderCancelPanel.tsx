@@ -15,7 +15,7 @@ import { $t } from '@/i18n/language'
 
 export interface CancelReason {
   key: string
-  /** The text shown, and what the back end is told. */
+  /** The reason as shown to the member and sent to the back end. */
   value: string
 }
 
@@ -33,23 +33,23 @@ const ownReasons = () =>
 export interface OrderCancelPanelProps {
   visible?: boolean
   popupTitle?: string
-  /** Lines in a box above the reasons, under `tipsTitle`. */
+  /** Hints in a box above the reasons, with the title `tipsTitle`. */
   warmTips?: string[]
   tipsTitle?: string
   reasonTitle?: string
-  /** In place of the reasons for cancelling an order. */
+  /** Replaces the default reasons, which are for cancelling an order. */
   cancelReason?: CancelReason[]
   submitText?: string
   cancelText?: string
   safeAreaCancelBottom?: boolean
-  /** The reason is on its way: no second press. */
+  /** Whether the reason is being sent. */
   busy?: boolean
   onClose?: () => void
-  /** The text is what the member wrote for "other". The caller hides the panel. */
+  /** `text` is what the member has entered for "other". The caller closes the panel. */
   onSubmit?: (reason: CancelReason, text: string) => void
 }
 
-/** Asks for a reason, and for a word of the member's own where none fits. */
+/** Asks the member for a reason: one of a list, or their own words. */
 export function OrderCancelPanel({ visible = false, ...question }: OrderCancelPanelProps) {
   const { popupTitle, reasonTitle, onClose } = question
   const sheet = useRef<PopupHandle>(null)
@@ -73,7 +73,7 @@ export function OrderCancelPanel({ visible = false, ...question }: OrderCancelPa
   )
 }
 
-/** Goes with the sheet: the next order has a reason of its own. */
+/** Unmounted with the sheet, so that the next order starts without a selected reason. */
 function Question({
   warmTips = [],
   tipsTitle,
@@ -155,7 +155,7 @@ function Question({
 }
 
 const styles = StyleSheet.create({
-  // In browsers, the sheet scrolls in a low window.
+  // Web: in a low window the whole sheet scrolls, so the list needs a height of its own.
   body: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(150) : 0 },
   tips: {
     gap: space.xs,

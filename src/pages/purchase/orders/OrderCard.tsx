@@ -24,7 +24,7 @@ interface OrderCardProps {
   market?: Market
 }
 
-/** An order in a list, with all that the member can do about it. */
+/** A purchase order in a list, with its actions. */
 export function OrderCard({ order, onCancel, market = taobao }: OrderCardProps) {
   const { purchaseId, orderId, detailResults = [] } = order
   const { symbol, amount, money } = useFen()
@@ -98,7 +98,7 @@ export function OrderCard({ order, onCancel, market = taobao }: OrderCardProps) 
   )
 }
 
-/** What a member needs more rarely: where the parcels are. */
+/** Opens a menu with the less common actions. */
 function MoreMenu({ order, market }: Required<Pick<OrderCardProps, 'order' | 'market'>>) {
   const [isOpen, setIsOpen] = useState(false)
   const isScreenActive = useScreenActiveCheck()
@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
   faint: { ...type.caption, color: colors.textFaint },
   amounts: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: space.s },
   sum: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  // The menu lies over what stands above it.
+  // The menu covers what is above it.
   foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s, zIndex: 1 },
   buttons: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
   menu: {

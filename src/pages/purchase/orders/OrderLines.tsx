@@ -22,11 +22,11 @@ interface OrderLinesProps {
   order: TbGlobalPurchaseOrder
   detail?: TbGlobalPurchaseOrderDetail
   market: Market
-  /** Asks for the money of one line; without it no line offers that. */
+  /** Called to request a refund of one line. Without it, no line offers that. */
   onRefund?: (line: TbGlobalPurchaseOrderLine) => void
 }
 
-/** The waybill numbers under which a line has been sent. */
+/** Returns the waybill numbers of a line. */
 function numbersOf(
   { subPurchaseOrderId, logisticsBillNo }: TbGlobalPurchaseOrderLine,
   detail?: TbGlobalPurchaseOrderDetail,
@@ -38,7 +38,7 @@ function numbersOf(
   return numbers.length ? numbers : logisticsBillNo ? [logisticsBillNo] : []
 }
 
-/** What was bought, how far it has come, and what can be done about each of it. */
+/** The goods of an order, with their waybill numbers, refunds and actions. */
 export function OrderLines({ order, detail, market, onRefund }: OrderLinesProps) {
   const { money } = useFen()
   return (order.detailResults ?? []).map((line, index) => {

@@ -16,18 +16,18 @@ import { OrderCard } from './OrderCard'
 import { canBeCancelled } from './orderMoney'
 
 export interface OrderPagesProps {
-  /** What to look for; the list starts anew with every new record. */
+  /** Filters of the order list. A new object restarts the list. */
   filters: object
-  /** With what to load again after an order has changed; `filters` without it. */
+  /** Returns the filters for the reload after an order has changed. Defaults to the current ones. */
   filtersAfterChange?: () => object
   market?: Market
-  /** In place of the usual card. */
+  /** Replaces the default card. */
   renderOrder?: (order: TbGlobalPurchaseOrder, onCancel: () => void) => ReactElement
 }
 
 const keyOf = ({ id, purchaseId }: TbGlobalPurchaseOrder) => String(id ?? purchaseId)
 
-/** Purchase orders page by page, which always tell what is paid. */
+/** A list of purchase orders that reloads after payments and cancellations. */
 export function OrderPages({ filters, filtersAfterChange, market = taobao, renderOrder }: OrderPagesProps) {
   const { bottom } = useSafeAreaInsets()
   const asked = useRef(filters)
@@ -49,7 +49,7 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
   })
 
   const [cancelled, setCancelled] = useState<TbGlobalPurchaseOrder>()
-  // A cancellation whose answer was lost may have taken effect: then the list, read anew, leaves nothing to cancel.
+  // A cancellation may have taken effect although its response was lost. Once the list has reloaded, the panel closes.
   const now = cancelled && list.items.find((order) => keyOf(order) === keyOf(cancelled))
   return (
     <>

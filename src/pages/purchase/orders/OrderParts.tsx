@@ -12,14 +12,14 @@ import { loadImage } from '@/config/images'
 import { thumbnail } from '@/pages/goods/lines'
 import { getTransfersTextByKey } from '@/services/translation'
 
-// What the cards and pages of purchase orders are made of. Texts of the back end are translated here.
+// Shared parts of the cards and screens for purchase orders. They translate the back end's texts.
 
 interface OrderHeadProps {
-  /** Name of the picture before the shop. */
+  /** Name of the icon in front of the shop. */
   tag: string
   shop?: string
   state?: string
-  /** There is nothing left to do about the order. */
+  /** Whether the order is closed. */
   isOver?: boolean
 }
 
@@ -37,10 +37,10 @@ interface OrderGoodsProps {
   picture?: string
   title?: string
   spec?: string
-  /** With its currency. */
+  /** Formatted, with its currency. */
   price: string
   quantity?: Amount
-  /** Stands under the chosen variant. */
+  /** Shown below the selected variant. */
   children?: ReactNode
 }
 
@@ -66,7 +66,7 @@ export const OrderGoods = ({ picture, title, spec, price, quantity, children }: 
 interface CardButtonProps {
   text: string
   onPress: () => void
-  /** The one that most members come for. */
+  /** Whether this is the main action, which is highlighted. */
   main?: boolean
   busy?: boolean
   disabled?: boolean

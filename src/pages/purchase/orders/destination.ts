@@ -8,6 +8,6 @@ export interface Destination {
   phone?: string
 }
 
-/** Where the goods of an order go, as it was ordered. */
+/** Returns the delivery address that was sent with the order. */
 export const parseDestination = (order?: Pick<TbGlobalPurchaseOrder, 'logisticsAddress'>) =>
   parseRecord<Destination>(order?.logisticsAddress)

@@ -5,11 +5,11 @@ import type {
   TbGlobalPurchaseOrderLine,
 } from '@/services/mallApi/types'
 
-/** What the member pays for an order, in fen. */
+/** The total of an order in fen, including the commission. */
 export const totalOfOrder = ({ purchaseMoney, commissionFee }: TbGlobalPurchaseOrder) =>
   addition(purchaseMoney, commissionFee)
 
-/** What one piece of a line has cost, in fen. */
+/** The price paid per piece, in fen. */
 export const paidUnitPrice = ({ purchaseMoney, quantity }: TbGlobalPurchaseOrderLine) =>
   Number(quantity) ? division(purchaseMoney, quantity) : 0
 

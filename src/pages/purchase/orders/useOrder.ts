@@ -19,9 +19,9 @@ const buildingPause = 5000
 
 interface OrderState {
   order?: TbGlobalPurchaseOrder
-  /** With its parcels, once there are any. */
+  /** The order's parcels, once there are any. */
   detail?: TbGlobalPurchaseOrderDetail
-  /** How the first parcel is getting on. */
+  /** Tracking of the first parcel. */
   track?: TbGlobalLogisticsDetail
   loading: boolean
   failed: boolean
@@ -33,13 +33,16 @@ export interface OrderIds {
   orderId?: Id
 }
 
-/** What stays in sight after a load that failed: not an order as it was before its payment. */
+/** The state after a failed load. The former order stays on screen, unless it is from before its payment. */
 const afterFailure = ({ order, detail, track }: OrderState, error: unknown): OrderState => {
   const isOutdated = order && isBeingPaid(order) && !isPaying(order.purchaseId)
   return { ...(!isOutdated && { order, detail, track }), loading: false, failed: true, error }
 }
 
-/** One purchase order, as fresh as it can be: it loads with every look at it, and while it is being placed. */
+/**
+ * Loads a purchase order whenever its screen gets focus or an order has changed. While the marketplace is still placing
+ * the order, it polls.
+ */
 export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
   const [state, setState] = useState<OrderState>({ loading: true, failed: false })
   const patch = (changes: Partial<OrderState>) => setState((now) => ({ ...now, ...changes }))
@@ -54,7 +57,7 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
     patch({ loading: true, failed: false })
     try {
       const query = { pageNo: -1, pageSize: 1, purchaseId, orderId, __time: Date.now() }
-      // Without an id the back end would name any order of the member's.
+      // Without an id, the back end would return any order of the member.
       const page = purchaseId || orderId ? await loadOrders(query, market) : undefined
       if (!isWanted()) return
       const order = page?.orders[0]
@@ -84,7 +87,7 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
   const isBuilding = state.order?.orderStatus === 'BULIDING'
   useEffect(() => {
     if (!isBuilding) return
-    // A slow answer must not be overtaken for ever.
+    // Don't poll while a request is in flight: responses slower than the interval would always be dropped as stale.
     const timer = setInterval(() => !running.current && look(), buildingPause)
     return () => clearInterval(timer)
   }, [isBuilding])

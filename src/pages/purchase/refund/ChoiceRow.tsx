@@ -20,7 +20,7 @@ interface ChoiceRowProps {
   onChoose: (id: string) => void
 }
 
-/** A fact that the member chooses in a sheet. */
+/** A form row whose options open in a sheet. */
 export function ChoiceRow({ label, placeholder, options, chosen, onChoose }: ChoiceRowProps) {
   const sheet = useRef<PopupHandle>(null)
   const named = options.map(({ id, name }) => ({ value: id, label: getTransfersTextByKey(name) }))

@@ -29,7 +29,7 @@ import { ReturnForm } from './ReturnForm'
 
 type Refund = ReturnType<typeof parseRefund>
 
-/** How far a refund is, and what the member has to do for it. */
+/** The state of a refund, and what the member has to do for it. */
 export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDetailTbGlobalRefundDetail'>) {
   const { bottom } = useSafeAreaInsets()
   const { refundId } = route.params ?? {}

@@ -38,7 +38,7 @@ const refundOnly = '1'
 const withReturn = '2'
 const mostPictures = 3
 
-/** Asks for the money of goods that were paid, with or without sending them back. */
+/** Requests a refund of paid goods, with or without a return. */
 export default function RefundRequest({ navigation, route }: ScreenProps<'OrderDetailTbGlobalRefund'>) {
   const { purchaseOrderLineId, detailId, isInnerPurchase } = route.params ?? {}
   const goodsStatus = Number(route.params?.goodsStatus ?? 2)
@@ -63,14 +63,14 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
   )
   const template = parseRefundTemplate(data)
 
-  /** Another kind of refund has other reasons and another amount. */
+  /** Each type of refund has its own reasons and amount. */
   const chooseType = (next: string) => {
     setRefundType(next)
     setReasonId(undefined)
     setTyped(undefined)
   }
 
-  /** The order tells on its own page how far the refund is. */
+  /** The order's screen shows the state of the refund. */
   const leave = () => {
     notifyOrdersChanged()
     if (isScreenActive()) saveGetback(navigation)
@@ -179,7 +179,7 @@ interface AmountRowProps {
   onType: (text: string) => void
 }
 
-/** The amount in yuan, as it was paid. */
+/** The amount in yuan, the currency of the payment. */
 function AmountRow({ template: { most, mayEdit, tip }, typed, onType }: AmountRowProps) {
   const limit = String(division(most, 100))
   return (

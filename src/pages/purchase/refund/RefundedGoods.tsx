@@ -9,7 +9,6 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 import type { RefundGoods } from './refundRecords'
 
-/** What the money is asked back for. */
 export const RefundedGoods = ({ goods: { title, image, quantity } }: { goods: RefundGoods }) => (
   <View style={styles.row}>
     <Picture source={thumbnail(image, 120)} style={styles.picture} />

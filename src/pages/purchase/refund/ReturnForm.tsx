@@ -25,11 +25,11 @@ import { isReturnDue } from './refundRules'
 
 interface ReturnFormProps {
   refundId: Id
-  /** The parcel may be known now. */
+  /** Reloads the refund. Also called after a lost response, when the parcel may have been registered. */
   onSent: () => Promise<void>
 }
 
-/** Tells the seller in which parcel the goods come back. */
+/** Registers the parcel with which the member returns the goods. */
 export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
   const { data, failed, error, reload } = useLoad<unknown>(
     () => mallApi.queryGlobalTbLogisticsOrderRender({ refundId }, { quiet: true }),

@@ -12,9 +12,9 @@ test.each([
   ['0', undefined],
   ['1,5', 150],
   ['', undefined],
-])('an amount typed as "%s" is %s fen', (typed, fen) => expect(parseFen(typed)).toBe(fen))
+])('reads the amount "%s" as %s fen', (typed, fen) => expect(parseFen(typed)).toBe(fen))
 
-test('answers of any shape are read as far as they can be', () => {
+test('reads responses of any shape as far as possible', () => {
   const broken = [undefined, null, 'no', 7, [], { refundFee: 'x', reasons: {}, companies: [null, { id: 1 }] }]
   for (const data of broken) {
     expect(parseRefundTemplate(data)).toBeUndefined()
@@ -29,7 +29,7 @@ test('answers of any shape are read as far as they can be', () => {
   })
 })
 
-test('a refund tells its state, whether that came as a number or as a text', () => {
+test('shows the state of a refund, whether it arrives as a number or as a string', () => {
   expect([20, '100', -10, 40, undefined].map(refundStateText)).toEqual([
     'Waiting for buyer to return goods',
     'Refund successful',

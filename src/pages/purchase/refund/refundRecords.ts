@@ -1,7 +1,7 @@
 import { parseFlag, isRecord } from '@/base/json'
 import type { Id } from '@/services/mainApi/types'
 
-// What the refund service answers. Not all of its fields are certain: what cannot be read is missing.
+// Responses of the refund service. Their format isn't certain: fields that can't be read are `undefined`.
 
 const recordOf = (data: unknown): Record<string, unknown> => (isRecord(data) ? data : {})
 
@@ -36,14 +36,14 @@ export type RefundGoods = ReturnType<typeof goodsOf>
 
 export interface RefundTemplate {
   goods: RefundGoods
-  /** The most that can be had, in fen. */
+  /** Maximum refund in fen. */
   most: number
   mayEdit: boolean
   tip?: string
   reasons: Named[]
 }
 
-/** What a request may hold; nothing when no request can be made from it. */
+/** Reads the limits and options of a refund request, or returns `undefined` if no refund can be requested. */
 export function parseRefundTemplate(data: unknown): RefundTemplate | undefined {
   const record = recordOf(data)
   const most = numberOf(record.refundFee)
@@ -58,7 +58,7 @@ export function parseRefundTemplate(data: unknown): RefundTemplate | undefined {
   }
 }
 
-/** A refund that has been asked for. */
+/** Reads an existing refund. */
 export function parseRefund(data: unknown) {
   const record = recordOf(data)
   const { name, phone, address } = recordOf(record.returnAddress)
@@ -79,5 +79,5 @@ export function parseRefund(data: unknown) {
   }
 }
 
-/** The carriers with which goods can go back. */
+/** Reads the carriers for a return. */
 export const parseCarriers = (data: unknown) => namedOf(recordOf(data).companies)

@@ -3,13 +3,13 @@ import { $t } from '@/i18n/language'
 import type { Flag, Id } from '@/services/mainApi/types'
 import type { TbGlobalPurchaseOrder, TbGlobalPurchaseOrderLine } from '@/services/mallApi/types'
 
-// Refunds of purchased goods: who may ask for one, and how far one is.
+// Rules for refunds of purchased goods.
 
-/** Where the goods are, as the refund service counts it. */
+/** Converts the state of an order line to the refund service's code for the location of the goods. */
 const goodsStatusOf = ({ orderStatus }: TbGlobalPurchaseOrderLine) =>
   orderStatus === 'WAIT_SELLER_SEND_GOODS' ? 1 : orderStatus === 'WAIT_BUYER_CONFIRM_GOODS' ? 4 : 2
 
-/** Paid goods for which no refund has been asked. */
+/** Whether a refund can be requested: the goods are paid, and no refund exists. */
 export const mayAskRefund = (
   { status }: TbGlobalPurchaseOrder,
   { refundResult, orderStatus }: TbGlobalPurchaseOrderLine,
@@ -32,7 +32,7 @@ export const refundParams = (
   isInnerPurchase: isPurchaseAudit,
 })
 
-/** A typed amount of yuan in fen; nothing when it is no such amount. */
+/** Converts a typed amount of yuan to fen, or returns `undefined` if it is invalid. */
 export function parseFen(typed: string): number | undefined {
   const fen = multiplication(parseAmount(typed), 100)
   return Number.isInteger(fen) && fen > 0 ? fen : undefined
@@ -48,14 +48,14 @@ const states: Record<string, string> = {
   [-20]: 'refundClose',
 }
 
-/** The member has to send the goods back. */
+/** Whether the member has to return the goods. */
 export const isReturnDue = (refundStatus?: Id) => Number(refundStatus) === 20
 
-/** How far a refund is, in words; nothing for a state that has no name. */
+/** Returns the state of a refund as text, or `undefined` if the state is unknown. */
 export function refundStateText(refundStatus?: Id): string | undefined {
   const name = states[String(refundStatus)]
   return name && $t(`text.tbGlobal.${name}`)
 }
 
-/** Whether something is still to happen. Lists know this from numbers alone. */
+/** Whether the refund is still in progress. Only numbers are recognised as final states. */
 export const isRefundOpen = (refundStatus?: Id) => ![100, -10, -20].includes(refundStatus as number)

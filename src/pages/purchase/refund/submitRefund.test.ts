@@ -9,12 +9,12 @@ jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 jest.useFakeTimers()
 
 test.each([
-  ['is not there', 'a refund of another line in the same order', 1, 'failed'],
-  ['is there', 'a new refund', 2, 'added'],
-])('a refund whose answer was lost %s: the list shows %s', async (_, __, refunded, outcome) => {
+  ['reports a failure', 'a refund of another line in the same order', 1, 'failed'],
+  ['finds the refund', 'a new refund', 2, 'added'],
+])('%s after a lost response if the list shows %s', async (_, __, refunded, outcome) => {
   jest.spyOn(console, 'warn').mockImplementation()
   const lines: TbGlobalPurchaseOrderLine[] = [{ id: 1 }, { id: 2 }]
-  // It stands behind a whole page of others.
+  // The order is on the second page of the list.
   mallApi.getGlobalTbGoodsOrderList2 = async ({ pageNo } = {}) => ({
     success: true,
     data: { dataList: [{ purchaseId: 'P1', detailResults: pageNo === 0 ? lines : [] }], totalRecord: 2 },
@@ -25,7 +25,7 @@ test.each([
     throw new RequestError('lost', 0, '/')
   })
   expect((await runTimersUntil(asking)).outcome).toBe(outcome)
-  // By now it has been asked for on another device, too.
+  // In the meantime, a refund was requested on another device, too.
   lines[1].refundResult = { refundStatusName: 'Waiting' }
   const send = jest.fn()
   await runTimersUntil(submitRefund({ ...wish, detailId: '2', reasonId: '2' }, send))

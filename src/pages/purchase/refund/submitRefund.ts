@@ -4,11 +4,11 @@ import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalPurchaseOrderLine } from '@/services/mallApi/types'
 
-/** The tab of orders whose money is, or was, asked back. */
+/** The tab of the order list with all refunds. */
 const refunds = '5'
 
 interface Wish {
-  /** Of the order line. */
+  /** Id of the order line. */
   detailId?: Id
   refundType: string
   refundFee: number
@@ -17,10 +17,10 @@ interface Wish {
   evidences: string[]
 }
 
-/** Asks for the money of one order line, once, on whatever device. */
+/** Requests a refund of an order line exactly once, also if the member uses several devices. */
 export const submitRefund = createIdempotentSubmit({
   key: ({ detailId }: Wish) => `refund of ${detailId}`,
-  /** How far the refund of the line is. */
+  /** Loads the refund state of the line. */
   async load({ detailId }) {
     const isIt = ({ id }: TbGlobalPurchaseOrderLine) => String(id) === String(detailId)
     const order = await findInPages(
