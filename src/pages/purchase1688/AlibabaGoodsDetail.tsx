@@ -38,7 +38,7 @@ import { alibaba } from './market'
 import type { OfferDetail } from './offer'
 import { useOffer } from './useOffer'
 
-/** "3 Colour·2 Size available" */
+/** Returns the number of options, such as "3 Colour·2 Size available". */
 function optionSummary(offer: OfferDetail): string {
   const groups = optionGroups(offer.skuList, picturesOf(offer))
   if (!groups.length) return ''
@@ -48,7 +48,7 @@ function optionSummary(offer: OfferDetail): string {
   return `${counts.join('·')} ${$t('alibaba.goodsDetail.availableSuffix')}`
 }
 
-/** Descriptions may link to other offers; their other links lead out of the shop. */
+/** Opens links to other offers. Other links in a description are ignored, since they lead out of the app. */
 async function openLinkedOffer(url: string) {
   const offerId = isOnDomain(url, alibabaDomains) ? await decode1688GoodsLinkToId(url) : ''
   if (offerId) alibaba.openItem(offerId)
@@ -57,7 +57,7 @@ async function openLinkedOffer(url: string) {
 const openSeller = ({ sellerOpenId, shopId, shopName }: OfferDetail) =>
   navigationService.navigate('AlibabaStoreDetail', { sellerOpenId, shopId, shopName })
 
-/** An offer of the wholesale marketplace, whose price falls with the quantity. */
+/** An offer on 1688, the wholesale marketplace. The unit price depends on the quantity. */
 export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'AlibabaGoodsDetail'>) {
   const { itemId } = route.params ?? {}
   const { offer, shown, loading, error, reload } = useOffer(itemId)
@@ -183,7 +183,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
   )
 }
 
-/** What a piece costs by how many are bought; before that is known, what the card said. */
+/** The unit price for each quantity. Until the offer has loaded, the price on the tapped card. */
 function Prices({ tiers, price }: { tiers: OfferDetail['tiers']; price?: number }) {
   const { money } = useFen()
   if (!tiers.length) return <Txt style={styles.price}>{price ? money(price) : '--'}</Txt>

@@ -43,7 +43,7 @@ const refundStates = [
 const refundText = (state: string) =>
   refundStates.includes(state) ? $t(`orderDetail.refundStatusEnum.${state}`) : state
 
-/** One order of wholesale goods, and what can still be done about it. */
+/** A 1688 order, with its actions. */
 export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderDetail'>) {
   const { orderId } = route.params ?? {}
   const { data, loading, failed, error, reload } = useLoad(

@@ -26,7 +26,7 @@ const tabs: ListTab[] = [
   { value: '4', label: 'orderList.afterSale' },
 ]
 
-/** What the member has bought of wholesale goods. */
+/** The member's orders on 1688. */
 const AlibabaOrderList = (screen: ScreenProps<'AlibabaOrderList'>) => (
   <OrderList
     {...screen}
@@ -50,7 +50,7 @@ function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: ()
     >
       {unpaid || own.payTime ? (
         <View style={styles.foot}>
-          {/* With the commission, which the sums above leave out. */}
+          {/* Includes the commission, unlike the amounts above. */}
           <Txt style={styles.money}>
             {`${$t(unpaid ? 'orderList.needPayment' : 'WaitPay.paid')} `}
             <Txt style={[type.subtitle, unpaid && styles.owed]}>{money(own.orderMoney)}</Txt>

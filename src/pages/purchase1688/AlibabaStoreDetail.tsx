@@ -13,7 +13,7 @@ import { mallApi } from '@/services/mallApi'
 import { getTransfersTextByKey } from '@/services/translation'
 import { saveGetback } from '@/utils/navigation'
 
-/** All that a seller of the wholesale marketplace offers. */
+/** The offers of a 1688 seller. */
 export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<'AlibabaStoreDetail'>) {
   const { sellerOpenId, shopId, shopName } = route.params ?? {}
   const [text, setText] = useState('')
@@ -48,7 +48,7 @@ export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<'A
       <SearchHead
         text={text}
         onText={setText}
-        // Further pages ask for the words of this search, whatever the field says by then.
+        // Further pages use the words of this search, even if the field has changed since.
         onSubmit={() => void list.getList({ keyword: text.trim() }, true)}
         onBack={() => saveGetback(navigation)}
         placeholder={$t('alibaba.storeDetail.searchPlaceholder')}

@@ -14,7 +14,7 @@ import { useFen } from '@/pages/goods/useFen'
 import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-/** What the member wrote when they ordered; it stands with the first of the goods. */
+/** Returns the member's remark, which is stored with the first line. */
 function remarkOf({ goodInfo }: AlibabaPurchaseOrder): string {
   const remark = parseList<{ orderRemark?: unknown }>(goodInfo)[0]?.orderRemark
   return typeof remark === 'string' ? remark : ''
@@ -23,11 +23,11 @@ function remarkOf({ goodInfo }: AlibabaPurchaseOrder): string {
 interface Order1688ItemProps {
   options: AlibabaPurchaseOrder
   onClick: () => void
-  /** What can be done about the order. */
+  /** The actions below the order. */
   children?: ReactNode
 }
 
-/** A purchase order of wholesale goods in a list. */
+/** A 1688 order in a list. */
 export function Order1688Item({ options: order, onClick, children }: Order1688ItemProps) {
   const { money, symbol } = useFen()
   const { orderId, outerOrderId, payTime, warehouseName, shippingFee, remark, detailResults = [] } = order

@@ -26,9 +26,9 @@ const request = {
   appCurrencyCode: 'CNY',
 }
 
-test('a purchase from two sellers whose answer was lost is found, and paid order by order', async () => {
+test('finds the orders of two sellers after a lost response, and pays them one after the other', async () => {
   const orders: object[] = []
-  /** One order for each seller; each gives back all that was sent. */
+  /** Creates one order per seller. Each order contains all lines that were sent. */
   const create = async ({ goodInfo, cargoParamList }: any) => {
     expect(cargoParamList).toEqual([
       { offerId: 1, skuId: 11, quantity: 5 },
@@ -48,13 +48,13 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
     alibabaTradePayProtocolPayPreparePay: async ({ param }: any) => {
       paid.push(param.orderId)
       if (paid.length > 1) return { success: false, msg: '余额不足' }
-      // The first is paid, though nobody hears of it: the next one need not wait for that.
+      // The first payment succeeds although its response is lost, so the next order is paid, too.
       const order = orders.find((one: any) => one.orderIdAlibaba === param.orderId)!
       Object.assign(order, { payStatus: '1', payTime: '2024-05-01 10:00:00' })
       throw new RequestError('lost', 0, '/')
     },
   })
-  // An order that does not tell its goods waits there since long ago.
+  // Older orders: one is unpaid and contains no lines.
   orders.push({ orderIdAlibaba: 'a0', payStatus: '0', orderMoney: 900 }, { payStatus: '1' })
 
   const placing = await runTimersUntil(createOrderPlacement(alibaba)(request, { basket: 'bolts', lines }))
@@ -66,9 +66,9 @@ test('a purchase from two sellers whose answer was lost is found, and paid order
   expect(paid).toHaveLength(2)
 })
 
-describe.each([taobao, alibaba])('of a purchase from 40 sellers in market $origin', (market) => {
+describe.each([taobao, alibaba])('a purchase from 40 sellers on marketplace $origin', (market) => {
   test.each([false, true])(
-    'all orders are found after a lost answer, paid elsewhere by then: %s',
+    'is found completely after a lost response (already paid elsewhere: %s)',
     async (isPaid) => {
       const many = Array.from({ length: 40 }, (_, place) => ({
         ...lines[0],
@@ -113,20 +113,23 @@ describe.each([taobao, alibaba])('of a purchase from 40 sellers in market $origi
 
 test.each([
   ['cancelled', { payStatus: 2 }, true],
-  ['still waiting', { payStatus: 0 }, false],
-  ['paid meanwhile', { payStatus: 1, payTime: '2024-05-01 10:00:00' }, false],
-])('a cancellation whose answer was lost, of an order that is %s', async (_, state, hasWorked) => {
-  const order = { orderIdAlibaba: 'A1', ...state }
-  Object.assign(mallApi, {
-    alibabaTradeCancel: () => Promise.reject(new RequestError('lost', 0, '/')),
-    // Ten newer ones stand before it, and there is no page without them.
-    queryQzOrderAlibaba2: async ({ param: { pageNo = 0 } }: any) => ({
-      success: true,
-      data: { dataList: pageNo === 0 ? Array(10).fill({ payStatus: 0 }) : [order], totalRecord: 11 },
-    }),
-  })
-  const { data } = await alibaba.orders({ purchaseId: 'A1' })
-  expect(data?.dataList).toEqual([expect.objectContaining({ purchaseId: 'A1', own: order })])
-  const cancelled = alibaba.cancel({ purchaseId: 'A1', subPurchaseOrderIdList: [] })
-  expect(await cancelled.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
-})
+  ['still awaiting payment', { payStatus: 0 }, false],
+  ['paid in the meantime', { payStatus: 1, payTime: '2024-05-01 10:00:00' }, false],
+])(
+  'checks after a lost response whether a cancellation took effect: the order is %s',
+  async (_, state, hasWorked) => {
+    const order = { orderIdAlibaba: 'A1', ...state }
+    Object.assign(mallApi, {
+      alibabaTradeCancel: () => Promise.reject(new RequestError('lost', 0, '/')),
+      // The order is on the second page, after ten newer ones.
+      queryQzOrderAlibaba2: async ({ param: { pageNo = 0 } }: any) => ({
+        success: true,
+        data: { dataList: pageNo === 0 ? Array(10).fill({ payStatus: 0 }) : [order], totalRecord: 11 },
+      }),
+    })
+    const { data } = await alibaba.orders({ purchaseId: 'A1' })
+    expect(data?.dataList).toEqual([expect.objectContaining({ purchaseId: 'A1', own: order })])
+    const cancelled = alibaba.cancel({ purchaseId: 'A1', subPurchaseOrderIdList: [] })
+    expect(await cancelled.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
+  },
+)

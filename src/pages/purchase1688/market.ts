@@ -17,25 +17,25 @@ import { navigationService } from '@/utils/navigationService'
 
 import { parseOffer, tierPrice, type OfferSku } from './offer'
 
-/** A line of goods as it is sent with an order, and given back with it. */
+/** A line as it is sent with an order. The back end returns it with the order. */
 interface SentLine extends Partial<MallCartAddItem> {
-  /** Of the first line: what the member wrote. */
+  /** The member's remark, in the first line only. */
   orderRemark?: string
-  /** Equal for all orders that were created together. */
+  /** The same for all orders that were created together. */
   purchaseNo?: string
 }
 
-/** What each unpaid order costs, as the member has last been told. */
+/** The latest total of each order that the member has seen. A payment has to include it. */
 const owed = new Map<string, string | number>()
 
-/** The offer's own id stands for an offer without variants; the marketplace does not know it as a SKU. */
+/** An offer without variants has its own id as SKU id, which the marketplace doesn't accept. */
 const cargoOf = ({ itemId, skuId, quantity }: { itemId: Id; skuId: Id; quantity: number }) => ({
   offerId: itemId,
   skuId: String(skuId) === String(itemId) ? undefined : skuId,
   quantity,
 })
 
-/** Nothing can be paid of an answer that leaves out what an order costs: its list knows. */
+/** Returns no order numbers if the response lacks a total: such orders can only be paid from the order list. */
 function readCreated({
   data,
   ...envelope
@@ -55,14 +55,14 @@ function noteAmounts(orders: AlibabaPurchaseOrder[]) {
 }
 
 const isUnpaid = ({ payStatus }: AlibabaPurchaseOrder) => String(payStatus) === '0'
-/** Only what waits for its payment can be cancelled. */
+/** Only unpaid orders can be cancelled, so a cancelled order has never been paid. */
 const isCancelled = (order: AlibabaPurchaseOrder) => !isUnpaid(order) && !order.payTime
 
 interface WholesaleOrder extends TbGlobalPurchaseOrder {
   own: AlibabaPurchaseOrder
 }
 
-/** What the shared rules of buying need of an order; its own record stays with it. */
+/** Converts an order to the format that all marketplaces share. `own` is the original record. */
 const toPurchaseOrder = (own: AlibabaPurchaseOrder): WholesaleOrder => ({
   id: own.id,
   purchaseId: own.orderIdAlibaba ?? '',
@@ -73,7 +73,7 @@ const toPurchaseOrder = (own: AlibabaPurchaseOrder): WholesaleOrder => ({
 })
 export const ownRecord = (order: TbGlobalPurchaseOrder) => (order as WholesaleOrder).own
 
-/** One order in full, as a list that holds only this one. */
+/** Returns an order list with this order only, but with all its details. */
 export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
   orders: async (_, settings) => {
     const { data, ...envelope } = await mallApi.alibabaTradeGetBuyerView2(
@@ -105,7 +105,7 @@ async function newestOrders(count: number): Promise<PlacedOrder[]> {
   })
 }
 
-/** The list finds no order by its number. */
+/** Searches all pages, since the list can't be filtered by order number. */
 const findOrder = (purchaseId: Id, settings?: RequestOptions) =>
   findInPages(
     (pageNo) => mallApi.queryQzOrderAlibaba2({ param: { pageNo, pageSize: 100 } }, settings),
@@ -119,7 +119,7 @@ async function loadOffer(offerId: Id) {
   return { ...envelope, data: parseOffer(data) }
 }
 
-/** Wholesale goods of 1688, through the shop. */
+/** Wholesale goods of 1688. */
 export const alibaba: Market = {
   origin: 2,
   shopTag: '1688Tag',
@@ -202,8 +202,8 @@ export const alibaba: Market = {
   },
   newestOrders,
   /**
-   * One after the other; the first that is refused, or lost and not found to be paid, ends it. While one is being paid, the
-   * next may be paid on another device.
+   * Pays the orders one after the other, and stops at the first one that isn't paid. Each further order is checked
+   * first: it may have been paid on another device by then.
    */
   pay: async ({ purchaseIds }) => {
     let reply: ApiResponse = { success: false, msg: '' }

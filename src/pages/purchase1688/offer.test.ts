@@ -1,6 +1,6 @@
 import { parseOffer, tierPrice } from './offer'
 
-test('an offer is read from whatever the marketplace answers', () => {
+test('reads an offer from responses of any shape', () => {
   const offer = parseOffer({
     offerId: 9201,
     subject: 'Bolt',

@@ -2,7 +2,7 @@ import { multiplication } from '@/base/decimal'
 import type { Id } from '@/services/mainApi/types'
 import type { GoodsProperty, TbGlobalItemDetail, TbGlobalSku } from '@/services/mallApi/types'
 
-/** What one piece costs, in fen, when at least so many are bought. */
+/** The unit price in fen if at least `from` pieces are bought. */
 export interface PriceTier {
   from: number
   price: number
@@ -12,10 +12,10 @@ export interface OfferSku extends TbGlobalSku {
   tiers?: PriceTier[]
 }
 
-/** An offer in the form of any marketplace item, with what only wholesale goods have. */
+/** An offer in the format that all marketplaces share, with additional fields for wholesale goods. */
 export interface OfferDetail extends TbGlobalItemDetail {
   tiers: PriceTier[]
-  /** The word for a piece. */
+  /** The unit in which quantities are counted, such as "piece". */
   unit: string
   sellerOpenId?: Id
   skuList: OfferSku[]
@@ -38,13 +38,13 @@ function readTiers(list: unknown): PriceTier[] {
   return tiers.filter(({ from, price }) => from && price).sort((one, other) => one.from - other.from)
 }
 
-/** The highest tier that the quantity reaches; below all of them the first. */
+/** Returns the unit price in fen for a quantity. The first tier also applies to smaller quantities. */
 export const tierPrice = (tiers: PriceTier[], quantity: number): number =>
   (tiers.findLast(({ from }) => from <= quantity) ?? tiers[0])?.price ?? 0
 
 /**
- * Reads the marketplace's answer about an offer, whatever comes: what cannot be read is missing. Nothing for an answer
- * without an offer.
+ * Reads an offer from a response of any shape. Fields that can't be read are left out; without an id, there is no
+ * offer.
  */
 export function parseOffer(answer: unknown): OfferDetail | undefined {
   const offer = fieldsOf(answer)
@@ -63,11 +63,11 @@ export function parseOffer(answer: unknown): OfferDetail | undefined {
     minOrderQuantity: countOf(offer.minOrderQuantity) || undefined,
     description: textOf(offer.description),
     sellerOpenId: idOf(offer.sellerOpenId),
-    // The cart shows no line without a shop.
+    // The cart doesn't show lines without a shop.
     shopId: idOf(offer.shopId) ?? idOf(offer.sellerOpenId) ?? itemId,
     shopName: textOf(offer.shopName),
     properties: listOf(offer.properties).map(fieldsOf) as GoodsProperty[],
-    // Deleting from the cart names the SKU alone: an offer without variants needs an id of its own there.
+    // The cart deletes lines by SKU only, so an offer without variants needs a SKU id of its own.
     skuList: skus.length ? skus : [{ skuId: itemId, properties: [], tiers }],
   }
 }

@@ -8,7 +8,7 @@ import type { Id } from '@/services/mainApi/types'
 import { alibaba } from './market'
 import type { OfferDetail } from './offer'
 
-/** An offer for its page: what the tapped card knew at once, then the whole record. */
+/** Loads an offer for its screen. Until then, returns the data of the card that the member has tapped. */
 export function useOffer(offerId: Id | undefined) {
   const [card] = useState(() => readTappedItem(offerId))
   useEffect(removeTappedItem, [])

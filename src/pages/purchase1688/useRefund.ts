@@ -15,7 +15,7 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { orderView, ownRecord } from './market'
 
-/** What the marketplace is told about an order whose money the member wants back; nothing when it is not known. */
+/** Returns the fields that identify the order in refund requests, or `undefined` if some are missing. */
 function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: AlibabaPurchaseOrder) {
   const orderEntryIds = detailResults.flatMap(({ id }) => id ?? [])
   if (!orderIdAlibaba || !orderEntryIds.length || orderEntryIds.length < detailResults.length)
@@ -23,10 +23,10 @@ function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: Alib
   return { orderId: orderIdAlibaba, orderEntryIds, goodsStatus: orderStatus }
 }
 
-/** Asks for the money of a whole order, once. */
+/** Requests a refund of a whole order exactly once. */
 const submitRefund = createIdempotentSubmit({
   key: ({ outerOrderId }: { outerOrderId: Id; reasonId: string }) => `refund of ${outerOrderId}`,
-  /** How far the refund of each line is. */
+  /** Loads the refund state of each line. */
   async load({ outerOrderId }, how) {
     const reply = await orderView(outerOrderId).orders({}, how)
     const [order] = reply.data?.dataList ?? []
@@ -35,14 +35,14 @@ const submitRefund = createIdempotentSubmit({
   },
   toSnapshot: (states) => states.join(),
   find: (states, before) => states.join() !== before || undefined,
-  // The money of an order can be asked back once, on whatever device.
+  // An order can be refunded only once, also if the member uses several devices.
   beforeSend: async (states) => (states.some(Boolean) ? { outcome: 'earlier', found: true } : undefined),
 })
 
-/** Asks for the money of a whole order: first for which reasons that can be, then for one of them. */
+/** Requests a refund of a whole order: loads the possible reasons, then sends the selected one. */
 export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () => void) {
   const [reasons, setReasons] = useState<CancelReason[]>([])
-  // The reasons stay while the panel slides away.
+  // Not derived from `reasons`: these stay visible while the panel closes.
   const [isOpen, setIsOpen] = useState(false)
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
@@ -53,7 +53,7 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
     try {
       const reply = await mallApi.alibabaTradeGetRefundReasonList({ param: refund })
       if (!isScreenActive()) return
-      // That does not say that the order cannot be refunded.
+      // An error response doesn't mean that the order can't be refunded.
       if (reply.success === false) return showError(reply, 'orderDetail.refundFailed')
       const found = reply.data?.reasons ?? []
       if (!found.length) return showToast($t('orderDetail.cannotRefund'))
