@@ -42,8 +42,8 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
 
   /** Short links have to be followed to find out the goods id. */
   async function identify(): Promise<string> {
-    const written = await decode(text)
-    if (written) return written
+    const linkedId = await decode(text)
+    if (linkedId) return linkedId
     const url = extractLink(text, domains)
     return url ? goodsIdInAddress(url) || follower.current!.follow(url) : ''
   }
@@ -55,7 +55,7 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
     else showToast($t(`${texts}.identifyFailed`))
     await new Promise((resolve) => setTimeout(resolve, 1000))
   }
-  const submitByHand = () =>
+  const submitManually = () =>
     urlToPage({
       type: 'appPage',
       value: `/pages/mall/center/ManualWaitPaySubmit?orderSource=${orderSource}&itemLink=${encodeURIComponent(text)}`,
@@ -81,7 +81,7 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
           busyText={$t(`${texts}.identifying`)}
           onPress={() => void run(find)}
         />
-        <Press onPress={submitByHand} style={styles.byHand}>
+        <Press onPress={submitManually} style={styles.manual}>
           <Txt style={styles.link}>
             {$t(`${texts}.${isEnglish ? 'manualSubmitTipShort' : 'manualSubmitTip'}`)}
           </Txt>
@@ -104,6 +104,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.l,
     backgroundColor: colors.surface,
   },
-  byHand: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
+  manual: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
   link: { ...type.body, color: colors.accent, textAlign: 'center' },
 })

@@ -31,7 +31,7 @@ export default function GoodsShop({ navigation, route }: ScreenProps<'GoodsShop'
   const { shopId = '', shopAvatar = '' } = route.params ?? {}
   const [text, setText] = useState('')
   const [hasSearched, setSearched] = useState(false)
-  const { list, wish, find } = useGoodsResults()
+  const { list, filters, find } = useGoodsResults()
   // Links may lack the store's name, but its goods include it.
   const shopName = route.params?.shopName || String(list.items[0]?.shopName ?? '')
   const filter = useRef<PopupHandle>(null)
@@ -72,16 +72,20 @@ export default function GoodsShop({ navigation, route }: ScreenProps<'GoodsShop'
         <HeadIcon icon="more" label={$t('goods.more')} onPress={() => more.current?.open()} />
       </SearchHead>
       <Store shopId={shopId} shopName={getTransfersTextByKey(shopName)} shopAvatar={shopAvatar} />
-      <ResultBar wish={wish} onSort={(sort) => load({ sort })} onFilter={() => filter.current?.open()} />
+      <ResultBar
+        filters={filters}
+        onSort={(sort) => load({ sort })}
+        onFilter={() => filter.current?.open()}
+      />
       <GoodsResultList list={list} />
       <PriceFilterPanel
         ref={filter}
-        initialMinPrice={wish.least}
-        initialMaxPrice={wish.most}
-        onConfirm={(least, most) =>
-          load({ least, most, isFiltered: wish.isFiltered || Boolean(least || most) })
+        initialMinPrice={filters.minPrice}
+        initialMaxPrice={filters.maxPrice}
+        onConfirm={(minPrice, maxPrice) =>
+          load({ minPrice, maxPrice, isFiltered: filters.isFiltered || Boolean(minPrice || maxPrice) })
         }
-        onClear={() => load({ least: '', most: '', isFiltered: false })}
+        onClear={() => load({ minPrice: '', maxPrice: '', isFiltered: false })}
       />
       <ShareCard ref={more} hideShare title="" />
     </View>

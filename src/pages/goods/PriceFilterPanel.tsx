@@ -29,23 +29,23 @@ export function PriceFilterPanel({
   onClear,
 }: PriceFilterPanelProps) {
   const [isOpen, setOpen] = useState(false)
-  const [least, setLeast] = useState(initialMinPrice)
-  const [most, setMost] = useState(initialMaxPrice)
+  const [minPrice, setMinPrice] = useState(initialMinPrice)
+  const [maxPrice, setMaxPrice] = useState(initialMaxPrice)
   useOnValueChange([initialMinPrice, initialMaxPrice], ([min, max]) => {
-    setLeast(min)
-    setMost(max)
+    setMinPrice(min)
+    setMaxPrice(max)
   })
   useImperativeHandle(ref, () => ({ open: () => setOpen(true), close: () => setOpen(false) }), [])
   if (!isOpen) return null
 
   const clear = () => {
-    setLeast('')
-    setMost('')
+    setMinPrice('')
+    setMaxPrice('')
     onClear?.()
     setOpen(false)
   }
   const confirm = () => {
-    onConfirm?.(least, most)
+    onConfirm?.(minPrice, maxPrice)
     setOpen(false)
   }
   const field = (text: string, onChangeText: (text: string) => void, placeholder: string) => (
@@ -58,15 +58,15 @@ export function PriceFilterPanel({
     />
   )
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.place}>
+    <KeyboardAvoidingView behavior="padding" style={styles.wrapper}>
       <StickyFooter style={styles.panel}>
         <Txt role="heading" style={styles.title}>
           {$t('goods.priceFilter')}
         </Txt>
         <View style={styles.fields}>
-          {field(least, setLeast, $t('goods.minPrice'))}
+          {field(minPrice, setMinPrice, $t('goods.minPrice'))}
           <Txt style={type.body}>-</Txt>
-          {field(most, setMost, $t('goods.maxPrice'))}
+          {field(maxPrice, setMaxPrice, $t('goods.maxPrice'))}
         </View>
         <ButtonRow
           buttons={[
@@ -80,7 +80,7 @@ export function PriceFilterPanel({
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', right: 0, bottom: 0, left: 0, zIndex: 1 },
+  wrapper: { position: 'absolute', right: 0, bottom: 0, left: 0, zIndex: 1 },
   panel: {
     flexDirection: 'column',
     alignItems: 'stretch',

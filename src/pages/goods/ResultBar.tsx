@@ -12,32 +12,32 @@ import { useDisplayMode } from './displayMode'
 import { sortOptions, type SearchFilters } from './goodsSearch'
 
 interface ResultBarProps {
-  wish: SearchFilters
+  filters: SearchFilters
   onSort: (sort: string) => void
   onFilter: () => void
 }
 
 /** Sort order, display mode and filter of the search results. */
-export const ResultBar = ({ wish, onSort, onFilter }: ResultBarProps) => (
+export const ResultBar = ({ filters, onSort, onFilter }: ResultBarProps) => (
   <View style={styles.bar}>
     <View role="tablist" style={styles.sorts}>
       {sortOptions().map(({ label, value }) => (
         <Press
           key={value}
           role="tab"
-          aria-selected={wish.sort === value}
+          aria-selected={filters.sort === value}
           onPress={() => onSort(value)}
           style={styles.sort}
         >
-          <Txt numberOfLines={1} style={[styles.text, wish.sort === value && styles.chosen]}>
+          <Txt numberOfLines={1} style={[styles.text, filters.sort === value && styles.selected]}>
             {label}
           </Txt>
         </Press>
       ))}
     </View>
     <ModeButton />
-    <Press small aria-pressed={wish.isFiltered} onPress={onFilter}>
-      <Txt style={[styles.text, wish.isFiltered && styles.chosen]}>{$t('goods.filter')}</Txt>
+    <Press small aria-pressed={filters.isFiltered} onPress={onFilter}>
+      <Txt style={[styles.text, filters.isFiltered && styles.selected]}>{$t('goods.filter')}</Txt>
     </Press>
   </View>
 )
@@ -66,6 +66,6 @@ const styles = StyleSheet.create({
   sorts: { flex: 1, flexDirection: 'row', justifyContent: 'space-between' },
   sort: { flexShrink: 1, minHeight: tpx(40), justifyContent: 'center', paddingRight: space.xs },
   text: { ...type.body, fontSize: tpx(13), color: colors.textSoft },
-  chosen: { color: colors.accent, fontWeight: '600' },
+  selected: { color: colors.accent, fontWeight: '600' },
   icon: { width: tpx(20), height: tpx(20) },
 })

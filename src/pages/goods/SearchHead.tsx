@@ -37,7 +37,7 @@ export function SearchHead({
   const { top } = useSafeAreaInsets()
   return (
     <View style={{ paddingTop: transStatusBarHeight(top) }}>
-      <Picture source={loadImage('searchBg')} style={styles.ground} />
+      <Picture source={loadImage('searchBg')} style={styles.background} />
       <View style={styles.row}>
         <HeadIcon icon="back" label={$t('actions.back')} onPress={onBack} />
         <View style={styles.box}>
@@ -72,7 +72,7 @@ export const HeadIcon = ({ icon, label, onPress }: HeadIconProps) => (
 )
 
 const styles = StyleSheet.create({
-  ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  background: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -43,7 +43,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<'SearchPag
   const { searchText = '', searchImage } = route.params ?? {}
   const [text, setText] = useState(searchText)
   const [shown, setShown] = useState<Shown>({ by: 'start' })
-  const { list, wish, find } = useGoodsResults()
+  const { list, filters, find } = useGoodsResults()
   const history = useSearchHistory(constKeys.SEARCH_HISTORY_KEY)
   const likes = useLikes()
   const filter = useRef<PopupHandle>(null)
@@ -116,7 +116,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<'SearchPag
         <>
           {shown.by === 'words' ? (
             <ResultBar
-              wish={wish}
+              filters={filters}
               onSort={(sort) => change({ sort })}
               onFilter={() => filter.current?.open()}
             />
@@ -137,12 +137,12 @@ export default function SearchPage({ navigation, route }: ScreenProps<'SearchPag
       )}
       <PriceFilterPanel
         ref={filter}
-        initialMinPrice={wish.least}
-        initialMaxPrice={wish.most}
-        onConfirm={(least, most) =>
-          change({ least, most, isFiltered: wish.isFiltered || Boolean(least || most) })
+        initialMinPrice={filters.minPrice}
+        initialMaxPrice={filters.maxPrice}
+        onConfirm={(minPrice, maxPrice) =>
+          change({ minPrice, maxPrice, isFiltered: filters.isFiltered || Boolean(minPrice || maxPrice) })
         }
-        onClear={() => change({ least: '', most: '', isFiltered: false })}
+        onClear={() => change({ minPrice: '', maxPrice: '', isFiltered: false })}
       />
       <ShareCard ref={more} hideShare title="" />
     </View>

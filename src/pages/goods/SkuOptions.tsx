@@ -29,11 +29,11 @@ const storedMode = (): Mode =>
 
 /** The option groups of an item, such as colour and size. Options without a SKU in stock are disabled. */
 export function SkuOptions({ info, skus, choice, onSelect }: SkuOptionsProps) {
-  const [first] = useState(storedMode)
+  const [initialMode] = useState(storedMode)
   const [modes, setModes] = useState<Record<string, Mode | undefined>>({})
 
   return optionGroups(skus, picturesOf(info)).map(({ propId, propName, options, hasPictures }) => {
-    const mode = hasPictures ? (modes[propId] ?? first) : 'list'
+    const mode = hasPictures ? (modes[propId] ?? initialMode) : 'list'
     const toggle = () => {
       const next = mode === 'list' ? 'bigImage' : 'list'
       setModes({ ...modes, [propId]: next })
@@ -60,7 +60,7 @@ export function SkuOptions({ info, skus, choice, onSelect }: SkuOptionsProps) {
               key={option.valueId}
               option={option}
               isLarge={mode === 'bigImage' && Boolean(option.image)}
-              isChosen={choice[propId] === option.valueId}
+              isSelected={choice[propId] === option.valueId}
               isAvailable={isOptionAvailable(skus, choice, propId, option.valueId)}
               onPress={() => onSelect(propId, option.valueId)}
             />
@@ -74,7 +74,7 @@ export function SkuOptions({ info, skus, choice, onSelect }: SkuOptionsProps) {
 interface OptionButtonProps {
   option: Option
   isLarge: boolean
-  isChosen: boolean
+  isSelected: boolean
   isAvailable: boolean
   onPress: () => void
 }
@@ -82,22 +82,22 @@ interface OptionButtonProps {
 function OptionButton({
   option: { valueName, image },
   isLarge,
-  isChosen,
+  isSelected,
   isAvailable,
   onPress,
 }: OptionButtonProps) {
   const button = (
     <Press
       role="radio"
-      aria-checked={isChosen}
+      aria-checked={isSelected}
       disabled={!isAvailable}
       onPress={onPress}
-      style={[isLarge ? styles.tile : styles.option, isChosen && styles.chosen]}
+      style={[isLarge ? styles.tile : styles.option, isSelected && styles.selected]}
     >
       {image ? <Picture source={image} style={isLarge ? styles.tilePicture : styles.optionPicture} /> : null}
       <Txt
         numberOfLines={isLarge ? 1 : undefined}
-        style={[styles.name, isLarge && styles.tileName, isChosen && styles.chosenName]}
+        style={[styles.name, isLarge && styles.tileName, isSelected && styles.selectedName]}
       >
         {valueName}
       </Txt>
@@ -149,10 +149,10 @@ const styles = StyleSheet.create({
     backgroundColor: colors.field,
   },
   tilePicture: { width: tpx(100), height: tpx(100) },
-  chosen: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
+  selected: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
   name: { ...type.body, flexShrink: 1 },
   tileName: { padding: space.s, textAlign: 'center' },
-  chosenName: { color: colors.accent, fontWeight: '600' },
+  selectedName: { color: colors.accent, fontWeight: '600' },
   scale: {
     position: 'absolute',
     top: tpx(6),

@@ -5,7 +5,7 @@ import type { GoodsItem } from '@/components/goods/goodsItem'
 import { ProductItem } from '@/components/goods/ProductItem'
 import { PagedList, type PagedListProps } from '@/components/lists/PagedList'
 
-type Passed = Omit<PagedListProps<GoodsItem>, 'renderRow' | 'keyOf' | 'columns'>
+type SuggestedGoodsProps = Omit<PagedListProps<GoodsItem>, 'renderRow' | 'keyOf' | 'columns'>
 
 /** One suggested item, for lists that contain other rows, too. */
 export const SuggestedItem = ({ item }: { item: GoodsItem }) => (
@@ -15,7 +15,7 @@ export const SuggestedItem = ({ item }: { item: GoodsItem }) => (
 )
 
 /** Suggested goods in two columns, with a header that scrolls with them. `useSuggestedGoods` returns the `list`. */
-export function SuggestedGoods(props: Passed) {
+export function SuggestedGoods(props: SuggestedGoodsProps) {
   return (
     <PagedList
       columns={2}

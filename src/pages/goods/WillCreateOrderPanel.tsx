@@ -57,15 +57,15 @@ export function WillCreateOrderPanel({
   const { money } = useFen()
   const { height, isLow } = useViewport()
   // Native split screen: too low for a fixed header, which scrolls with the options instead.
-  const isHalf = Platform.OS !== 'web' && height < tpx(560)
+  const isSplitScreen = Platform.OS !== 'web' && height < tpx(560)
 
   useEffect(() => panel.show({ info, skus, images }), [panel, info, skus, images])
   useEffect(() => () => panel.close(), [panel])
-  useOnRefocus(panel.comeBack)
+  useOnRefocus(panel.refreshWarehouse)
 
   const { choice, sku, quantity, warehouse, isCalculating, isBusy } = state
   const picture = currentPicture(picturesOf(info), choice, sku, images)
-  const goOn = () => {
+  const submit = () => {
     if (dismissKeyboard()) return
     if (isAddCart) void panel.addToCart(onAddCartSuccess)
     else panel.buy(isScreenActive)
@@ -103,15 +103,15 @@ export function WillCreateOrderPanel({
       <View style={styles.notice}>
         <Txt style={styles.noticeText}>{$t('messages.isWillSendToWarehouse')}</Txt>
       </View>
-      <View style={[styles.rest, isLow && [wholeScroll, styles.aboveFoot]]}>
-        {isHalf ? null : head}
-        <ScrollView style={[styles.options, isLow && styles.whole]}>
-          {isHalf ? head : null}
+      <View style={[styles.body, isLow && [wholeScroll, styles.aboveFooter]]}>
+        {isSplitScreen ? null : head}
+        <ScrollView style={[styles.options, isLow && styles.unscrolled]}>
+          {isSplitScreen ? head : null}
           <View style={styles.optionsContent}>
             <SkuOptions info={info} skus={skus} choice={choice} onSelect={panel.select} />
           </View>
         </ScrollView>
-        <StickyFooter style={isLow && height > tpx(340) && styles.staying}>
+        <StickyFooter style={isLow && height > tpx(340) && styles.sticky}>
           <View style={styles.totals}>
             <Txt style={styles.faint}>{$t(market.choice.total)}</Txt>
             <Txt numberOfLines={1} style={styles.total}>
@@ -126,7 +126,7 @@ export function WillCreateOrderPanel({
             text={$t(isAddCart ? 'actions.addToCart' : market.choice.buy)}
             busy={isBusy}
             busyText={$t('messages.loading')}
-            onPress={goOn}
+            onPress={submit}
             style={styles.button}
           />
         </StickyFooter>
@@ -134,8 +134,8 @@ export function WillCreateOrderPanel({
       <WarehouseSelectPopup
         ref={warehouses}
         selectedWarehouseCode={warehouse?.warehouseCode}
-        onDataLoaded={panel.offerWarehouses}
-        onSelect={panel.pickWarehouse}
+        onDataLoaded={panel.setWarehouses}
+        onSelect={panel.selectWarehouse}
       />
     </View>
   )
@@ -200,13 +200,13 @@ const styles = StyleSheet.create({
   figures: { flex: 1, gap: space.xs },
   price: { ...type.title, color: colors.price },
   faint: { ...type.caption, color: colors.textFaint },
-  rest: { flex: 1 },
+  body: { flex: 1 },
   options: { flex: 1 },
-  whole: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto' },
+  unscrolled: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto' },
   // Keeps options that receive keyboard focus above the sticky footer.
-  aboveFoot: { scrollPaddingBottom: tpx(100) } as object,
+  aboveFooter: { scrollPaddingBottom: tpx(100) } as object,
   // The footer stays visible while the rest scrolls, if the window is high enough for both.
-  staying: { position: 'sticky', bottom: 0 } as object,
+  sticky: { position: 'sticky', bottom: 0 } as object,
   optionsContent: { gap: space.l, padding: space.l },
   totals: { flex: 1 },
   total: { ...type.subtitle, color: colors.price },

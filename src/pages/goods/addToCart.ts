@@ -13,22 +13,22 @@ import { lineKey } from './lines'
 import type { Market } from './market'
 
 /** Lines that are being added to the cart. A second tap on the same ones is ignored. */
-const underWay = new Set<string>()
+const inFlight = new Set<string>()
 
-const usualCart = 300
+const defaultPageSize = 300
 
 /** Loads the member's cart; by default, only its first 300 lines. */
 export const loadCart = (
   { origin }: Pick<Market, 'origin'>,
   settings?: RequestOptions,
-  pageSize: Amount = usualCart,
+  pageSize: Amount = defaultPageSize,
 ) => mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: String(pageSize) } }, settings)
 
 /** Loads all lines of the cart, to check which goods are in it. */
 export async function linesInCart(market: Pick<Market, 'origin'>): Promise<MallCartLine[]> {
   const settings = { untranslated: true, quiet: true }
   const { dataList = [], totalRecord = 0 } = unwrapData(await loadCart(market, settings)) ?? {}
-  if (Number(totalRecord) <= usualCart) return dataList
+  if (Number(totalRecord) <= defaultPageSize) return dataList
   return unwrapData(await loadCart(market, settings, totalRecord))?.dataList ?? []
 }
 
@@ -47,13 +47,13 @@ const add = createIdempotentSubmit({
   key: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
   load: async ({ origin, pieces }) =>
     piecesOf((await linesInCart({ origin })).filter((line) => lineKey(line) in pieces)),
-  toSnapshot: (held) => held,
-  find: (held, before: Pieces, { pieces }) =>
-    Object.entries(pieces).every(([key, added]) => held[key] === (before[key] ?? 0) + added) || undefined,
+  toSnapshot: (current) => current,
+  find: (current, before: Pieces, { pieces }) =>
+    Object.entries(pieces).every(([key, added]) => current[key] === (before[key] ?? 0) + added) || undefined,
 })
 
 /** Adds lines to the member's cart exactly once, without showing a message. */
-export const putIntoCart = (lines: MallCartAddItem[], { origin }: Pick<Market, 'origin'>) =>
+export const addToCartQuietly = (lines: MallCartAddItem[], { origin }: Pick<Market, 'origin'>) =>
   add({ origin, pieces: piecesOf(lines) }, () =>
     mallApi.tbGlobalAddItemsToCart({ param: lines }, { quiet: true }),
   )
@@ -63,13 +63,13 @@ export async function addToCart(
   lines: MallCartAddItem[],
   market: Pick<Market, 'origin' | 'cartRoute'>,
 ): Promise<boolean> {
-  const load = JSON.stringify(lines)
-  if (underWay.has(load)) return false
-  underWay.add(load)
-  const result = await putIntoCart(lines, market)
-  underWay.delete(load)
+  const key = JSON.stringify(lines)
+  if (inFlight.has(key)) return false
+  inFlight.add(key)
+  const result = await addToCartQuietly(lines, market)
+  inFlight.delete(key)
   const openRecords = () => navigationService.navigate(market.cartRoute)
-  const isThere = showSubmitResult(result, { refused: 'common.orderFailed', title: '', openRecords })
-  if (isThere) showToast($t('common.addToCartSuccess'))
-  return isThere
+  const isAdded = showSubmitResult(result, { refused: 'common.orderFailed', title: '', openRecords })
+  if (isAdded) showToast($t('common.addToCartSuccess'))
+  return isAdded
 }

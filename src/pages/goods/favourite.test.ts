@@ -37,7 +37,7 @@ function backend({ delay = 100, isKept = false } = {}) {
 test('sends quick taps one after the other, and no stale response undoes them', async () => {
   const server = backend()
   const star = createFavourite()
-  star.follow(item)
+  star.setTarget(item)
   star.toggle()
   star.toggle()
   star.toggle()
@@ -52,7 +52,7 @@ test('sends quick taps one after the other, and no stale response undoes them', 
 test('does not send a waiting tap for the next member', async () => {
   const server = backend()
   const star = createFavourite()
-  star.follow(item)
+  star.setTarget(item)
   star.toggle()
   star.toggle()
   await wait(150)
@@ -65,10 +65,10 @@ test.each([
   ['answered with an error', async () => ({ success: false, msg: '' }), false, false],
   ['lost', () => Promise.reject(new RequestError('lost', 0, '/')), false, true],
   ['lost after it took effect', () => Promise.reject(new RequestError('lost', 0, '/')), true, false],
-])('shows the actual state after a request that was %s', async (_, add, isKept, isTold) => {
+])('shows the actual state after a request that was %s', async (_, add, isKept, showsError) => {
   backend({ isKept: false })
   const star = createFavourite()
-  star.follow(item)
+  star.setTarget(item)
   await wait(200)
   if (isKept) backend({ isKept })
   mallApi.addNewCollect = add
@@ -76,6 +76,6 @@ test.each([
   expect(star.get()).toBe(true)
   await wait(500)
   expect(star.get()).toBe(isKept)
-  expect(jest.mocked(showToast).mock.calls.length).toBe(isTold ? 1 : 0)
+  expect(jest.mocked(showToast).mock.calls.length).toBe(showsError ? 1 : 0)
   jest.mocked(showToast).mockClear()
 })

@@ -20,8 +20,8 @@ export function createFavourite() {
   let key: FavouriteKey | undefined
   let isShown = false
   /** State at the back end; `undefined` while unknown. */
-  let isKept: boolean | undefined
-  let wish = 0
+  let isFavourite: boolean | undefined
+  let latestTap = 0
   let sending: Promise<unknown> = Promise.resolve()
   const { subscribe, tell } = createListeners()
 
@@ -30,39 +30,39 @@ export function createFavourite() {
     tell()
   }
 
-  const ask = async (about: FavouriteKey) => {
-    const reply = await retryOnce((how) => mallApi.isNewCollect(about, { ...how, quiet: true }))
+  const loadState = async (target: FavouriteKey) => {
+    const reply = await retryOnce((options) => mallApi.isNewCollect(target, { ...options, quiet: true }))
     return Boolean(unwrapData(reply)?.isFavorited)
   }
 
-  async function check(about: FavouriteKey) {
-    const asked = wish
+  async function check(target: FavouriteKey) {
+    const tapBefore = latestTap
     try {
-      const answer = await ask(about)
-      if (about !== key) return
-      isKept = answer
-      if (asked === wish) show(isKept)
+      const state = await loadState(target)
+      if (target !== key) return
+      isFavourite = state
+      if (tapBefore === latestTap) show(isFavourite)
     } catch (error) {
       console.warn('Is it a favourite?', String(error))
     }
   }
 
-  async function send(own: number, target: FavouriteKey, keeps: boolean, details: FavouriteDetails) {
-    if (target === key && isKept === undefined) await check(target)
+  async function send(tap: number, target: FavouriteKey, isOn: boolean, details: FavouriteDetails) {
+    if (target === key && isFavourite === undefined) await check(target)
     // The star was empty only because its state was unknown: the item is a favourite already.
-    if (target === key && isKept === keeps) return
+    if (target === key && isFavourite === isOn) return
     try {
       const reply = await sendOrVerify(
-        () => (keeps ? mallApi.addNewCollect({ ...details, ...target }) : mallApi.cancelNewCollect(target)),
-        async () => (await ask(target)) === keeps,
+        () => (isOn ? mallApi.addNewCollect({ ...details, ...target }) : mallApi.cancelNewCollect(target)),
+        async () => (await loadState(target)) === isOn,
       )
       if (target !== key) return
-      if (reply.success) isKept = keeps
-      else if (own === wish) show(isKept)
+      if (reply.success) isFavourite = isOn
+      else if (tap === latestTap) show(isFavourite)
     } catch (error) {
       if (target !== key) return
       showError(error)
-      if (own === wish) show(isKept)
+      if (tap === latestTap) show(isFavourite)
     }
   }
 
@@ -70,10 +70,10 @@ export function createFavourite() {
     get: () => isShown,
     subscribe,
     /** Switches to this item or store, or to none if nobody has signed in. */
-    follow(next: FavouriteKey | undefined) {
+    setTarget(next: FavouriteKey | undefined) {
       key = next
-      wish++
-      isKept = undefined
+      latestTap++
+      isFavourite = undefined
       show(false)
       if (!next) return
       const checked = check(next)
@@ -81,11 +81,11 @@ export function createFavourite() {
     },
     toggle(details: FavouriteDetails = {}) {
       if (!key) return
-      const [own, target, keeps] = [++wish, key, !isShown]
-      show(keeps)
+      const [tap, target, isOn] = [++latestTap, key, !isShown]
+      show(isOn)
       const isSameSession = createSessionCheck()
       // In order, so that the back end ends up with the last tap. Taps of a former member are dropped.
-      sending = sending.then(() => (isSameSession() ? send(own, target, keeps, details) : undefined))
+      sending = sending.then(() => (isSameSession() ? send(tap, target, isOn, details) : undefined))
     },
   }
 }

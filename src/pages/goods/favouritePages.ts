@@ -14,27 +14,27 @@ function matches({ itemTitle = '', itemShopName = '', collectType }: FavoriteIte
  */
 export function createFavouritePages(collectType: FavoriteItem['collectType']) {
   /** How many rows of the back end have been loaded. */
-  let place = { rows: 0 }
+  let progress = { rows: 0 }
   return async ({ pageNum, pageSize, memberCode, words }: PageQuery): Promise<PageReply<FavoriteItem>> => {
     // Only members have favourites. The error makes the list offer the sign-in.
     if (!memberCode) return { error: { success: false } }
-    if (pageNum === 1) place = { rows: 0 }
-    // The next search starts with a new `place`.
-    const own = place
+    if (pageNum === 1) progress = { rows: 0 }
+    // The next search starts with a new `progress`.
+    const ownProgress = progress
     for (;;) {
       const reply = await mallApi.newCollectList({
         memberCode,
         platformType: 'tbGlobal',
         collectType,
         // Not `pageNum`: after a refresh, the first page of the list covers several pages.
-        page: own.rows / pageSize + 1,
+        page: ownProgress.rows / pageSize + 1,
         pageSize,
       })
       const { success, data } = reply
       if (!success || !data) return { error: reply }
       const rows = data.data ?? []
-      own.rows += pageSize
-      const isEnd = !rows.length || own.rows >= Number(data.total ?? 0)
+      ownProgress.rows += pageSize
+      const isEnd = !rows.length || ownProgress.rows >= Number(data.total ?? 0)
       const list = rows.filter((row) => matches({ ...row, collectType }, words))
       // The back end's total includes rows that don't match.
       if (list.length || isEnd) return { data: { list, total: isEnd ? 0 : Infinity } }

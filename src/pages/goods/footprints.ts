@@ -20,7 +20,7 @@ export function footprintRows(visits: BrowseRecord[]): FootprintRow[] {
   }
   return [...days]
     .sort(([, [one]], [, [other]]) => momentOf(other) - momentOf(one))
-    .flatMap(([day, own]) => [{ day }, ...own.map((visit) => ({ visit }))])
+    .flatMap(([day, visitsOfDay]) => [{ day }, ...visitsOfDay.map((visit) => ({ visit }))])
 }
 
 export function dayLabel(day: string): string {

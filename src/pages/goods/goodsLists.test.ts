@@ -29,12 +29,12 @@ test.each([
   ['90', '5', inYuan, ['min_price:9000', 'max_price:500']],
   ['cheap', '', inYuan, ['min_price:0']],
   ['', '', inYuan, []],
-])('searches for prices from "%s" to "%s" in whole yuan', (least, most, toYuan, filters) => {
-  expect(filterQuery({ ...noSearchFilters, least, most, isFiltered: true }, toYuan)).toEqual({
+])('searches for prices from "%s" to "%s" in whole yuan', (minPrice, maxPrice, toYuan, filters) => {
+  expect(filterQuery({ ...noSearchFilters, minPrice, maxPrice, isFiltered: true }, toYuan)).toEqual({
     sort: '',
     filters,
   })
-  expect(filterQuery({ ...noSearchFilters, least, most }, toYuan)).toEqual({ sort: '' })
+  expect(filterQuery({ ...noSearchFilters, minPrice, maxPrice }, toYuan)).toEqual({ sort: '' })
 })
 
 test('reads the results of a photo search, whatever their source calls the fields', () => {
@@ -47,10 +47,10 @@ test('reads the results of a photo search, whatever their source calls the field
 
 test('loads further favourites until some match the search, or none are left', async () => {
   const titles = ['Red cup', 'Hat', 'Bag', 'Shoe', 'Lamp', 'CUP']
-  const asked: number[] = []
+  const requests: number[] = []
   mallApi.newCollectList = async (query) => {
     const { page, pageSize } = query!
-    asked.push(page)
+    requests.push(page)
     const rows = titles.slice((page - 1) * pageSize, page * pageSize)
     return { success: true, data: { data: rows.map((itemTitle) => ({ itemTitle })), total: 6 } } as any
   }
@@ -62,13 +62,13 @@ test('loads further favourites until some match the search, or none are left', a
   expect(await fetchPage({ ...search, pageNum: 2 })).toEqual({
     data: { list: [{ itemTitle: 'CUP' }], total: 0 },
   })
-  expect(asked).toEqual([1, 2, 3])
+  expect(requests).toEqual([1, 2, 3])
 
   // A refresh loads all rows shown so far as one page. The next page continues after them.
-  asked.length = 0
+  requests.length = 0
   await fetchPage({ ...search, pageNum: 1, pageSize: 4 })
   await fetchPage({ ...search, pageNum: 3 })
-  expect(asked).toEqual([1, 3])
+  expect(requests).toEqual([1, 3])
 })
 
 test.each([
@@ -79,15 +79,15 @@ test.each([
   'suggests goods by the interests "%s" (enabled: %s), or else by the keyword',
   async (likes, byInterests, words) => {
     mockLikes = likes
-    const asked: unknown[] = []
+    const requests: unknown[] = []
     mallApi.globalTbGoodsItemList = async (query) => {
-      asked.push(query!.keyword)
+      requests.push(query!.keyword)
       const dataList = query!.keyword === 'Tea' ? [] : [{ itemId: 1 }]
       return { success: true, data: { dataList, totalRecord: dataList.length } }
     }
     const { result } = renderHook(() => useSuggestedGoods({ keyword: 'Hot', byInterests }, taobao))
     await act(async () => {})
-    expect(asked).toEqual(words)
+    expect(requests).toEqual(words)
     expect(result.current.items).toHaveLength(1)
   },
 )

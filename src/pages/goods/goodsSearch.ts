@@ -11,27 +11,27 @@ export const sortOptions = () => [
 /** Sort order, and a price range in the member's currency. */
 export interface SearchFilters {
   sort: string
-  least: string
-  most: string
+  minPrice: string
+  maxPrice: string
   /** Whether the price filter is on. Emptying both prices leaves it on; only "Clear" turns it off. */
   isFiltered: boolean
 }
-export const noSearchFilters: SearchFilters = { sort: '', least: '', most: '', isFiltered: false }
+export const noSearchFilters: SearchFilters = { sort: '', minPrice: '', maxPrice: '', isFiltered: false }
 
 /** Converts the filters to search parameters. The search takes prices in whole yuan, written in fen. */
 export function filterQuery(
-  { sort, least, most, isFiltered }: SearchFilters,
+  { sort, minPrice, maxPrice, isFiltered }: SearchFilters,
   toYuan: (amount: string) => number,
 ): { sort: string; filters?: string[] } {
   if (!isFiltered) return { sort }
-  const bound = (name: string, price: string) => (price ? [`${name}:${Math.trunc(toYuan(price)) * 100}`] : [])
-  return { sort, filters: [...bound('min_price', least), ...bound('max_price', most)] }
+  const limit = (name: string, price: string) => (price ? [`${name}:${Math.trunc(toYuan(price)) * 100}`] : [])
+  return { sort, filters: [...limit('min_price', minPrice), ...limit('max_price', maxPrice)] }
 }
 
-const firstOf = (row: Record<string, any>, names: string[], otherwise?: string) => {
+const firstOf = (row: Record<string, any>, names: string[], fallback?: string) => {
   // `Number('')` is 0, so this skips empty strings, too.
   const name = names.find((one) => row[one] != null && Number(row[one]) !== 0)
-  return name ? row[name] : otherwise
+  return name ? row[name] : fallback
 }
 
 /** Converts a result of a photo search to a goods card. Each source has its own field names. */

@@ -80,7 +80,7 @@ export function openCheckout(lines: MallCartAddItem[], market: Market, { isFromC
 }
 
 /** Returns the lines that were passed to the order confirmation, or `undefined` if they can't be parsed. */
-function handedLines({ confirmation }: Market): PurchaseLine[] | undefined {
+function parseLines({ confirmation }: Market): PurchaseLine[] | undefined {
   const text = memberStorage.getItem(confirmation.key)
   if (!text) return []
   const lines = parseJson(text)
@@ -95,7 +95,7 @@ export function readCheckout(market: Market) {
   const { key } = market.confirmation
   const text = memberStorage.getItem(key)
   return {
-    lines: handedLines(market),
+    lines: parseLines(market),
     isFromCart: memberStorage.getItem(fromCartKey(market)) !== null,
     isOrdered() {
       const ordered = memberStorage.getItem(orderedKey(market))

@@ -124,7 +124,7 @@ export interface Market {
   }
   cartRoute: 'CartList' | 'AlibabaCartList'
   /** Maximum quantity of a cart line. Without it, the stock is the limit. */
-  mostInCart?: number
+  maxInCart?: number
   /** The screen after a payment, and the screen with all orders. */
   paidRoute: 'TbGlobalPaySuccessOrderResult' | 'AlibabaOrderList'
   ordersRoute: 'OrderDetailTbGlobalList' | 'AlibabaOrderList'
@@ -133,7 +133,7 @@ export interface Market {
   /** Missing if shops have no screen. */
   openShop?: (shopId: Id, shopName: string) => void
   /** Opens the member's cart on the marketplace site, to import goods from it. */
-  openOwnCart?: () => void
+  openMarketplaceCart?: () => void
 
   /** The SKU selection: its text keys, and whether the marketplace calculates the price there. */
   choice: { isPriced: boolean; total: string; note: string; buy: string }
@@ -157,7 +157,7 @@ export interface Market {
   // `create`, `newestOrders` and `pay` show no toast for errors: the caller shows them.
   create: (
     order: TbGlobalPurchaseOrderRequest,
-    how: { purchaseNo: string; lines: PurchaseLine[]; process?: string },
+    options: { purchaseNo: string; lines: PurchaseLine[]; process?: string },
   ) => Promise<ApiResponse<CreatedOrders>>
   /** Loads at least `count` of the newest orders, and leaves out cancelled ones. Rejects after an error response. */
   newestOrders: (count: number) => Promise<PlacedOrder[]>
@@ -191,11 +191,11 @@ function readCreated({
 const paidStates = ['WAIT_SELLER_SEND_GOODS', 'WAIT_BUYER_CONFIRM_GOODS', 'REFUND']
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
-  const { success, data } = await retryOnce((how) =>
+  const { success, data } = await retryOnce((options) =>
     mallApi.getGlobalTbGoodsOrderList2(
       // -1 is the first page. `__time` prevents a cached list from before the order.
       { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() },
-      { ...how, untranslated: true, quiet: true },
+      { ...options, untranslated: true, quiet: true },
     ),
   )
   if (!success) throw new Error('no list of purchase orders')
@@ -237,13 +237,13 @@ export const taobao: Market = {
     },
   },
   cartRoute: 'CartList',
-  mostInCart: 1000,
+  maxInCart: 1000,
   paidRoute: 'TbGlobalPaySuccessOrderResult',
   ordersRoute: 'OrderDetailTbGlobalList',
 
   openItem: (itemId) => navigationService.navigate('TbGlobalGoodsDetail', { itemId, id: itemId }),
   openShop: (shopId, shopName) => navigationService.navigate('GoodsShop', { shopId, shopName }),
-  openOwnCart: () =>
+  openMarketplaceCart: () =>
     navigationService.navigate('CrawlTaobaoWebView', {
       title: $t('taobao.importTaobaoCart'),
       url: marketplaces.taobao.cartPage,
@@ -260,7 +260,9 @@ export const taobao: Market = {
   unitPrice: ({ promotionPrice, promotion_price }) => Number(promotionPrice) || Number(promotion_price) || 0,
   preview: async (lines, address) =>
     parsePreview(
-      await retryOnce((how) => mallApi.tbGlobalPurchaseOrderRender2(previewQuery(lines, address), how)),
+      await retryOnce((options) =>
+        mallApi.tbGlobalPurchaseOrderRender2(previewQuery(lines, address), options),
+      ),
     ),
   checkExpired: (itemIds) => mallApi.tbGlobalCheckProductExpire(itemIds),
 

@@ -23,7 +23,7 @@ interface Order {
 /** Returns the body of the request that creates purchase orders. */
 export function purchaseRequest(
   { lines, warehouse, memberCode }: Order,
-  more: Partial<TbGlobalPurchaseOrderRequest> = {},
+  extraFields: Partial<TbGlobalPurchaseOrderRequest> = {},
 ): TbGlobalPurchaseOrderRequest {
   const address = purchaseAddress(warehouse, memberCode)
   return {
@@ -37,7 +37,7 @@ export function purchaseRequest(
     warehouseAddressInfo: address,
     receiver: address,
     sellerItemList: [],
-    ...more,
+    ...extraFields,
     appCurrencyCode: 'CNY',
   }
 }
@@ -62,7 +62,7 @@ export interface PlacedOrders extends CreatedOrders {
 export type PlacementResult =
   Exclude<SubmitResult<PlacedOrders>, { outcome: 'added' }> | { outcome: 'added'; found: PlacedOrders }
 
-interface Wish {
+interface PurchaseInput {
   /**
    * Identifies the selected goods. A retry with another quantity or warehouse has the same basket: it only corrects the
    * purchase.
@@ -73,7 +73,7 @@ interface Wish {
   process?: string
 }
 
-interface Purchase extends Pick<Wish, 'basket'> {
+interface Purchase extends Pick<PurchaseInput, 'basket'> {
   /** A new number for each press. Orders of an earlier press are reported, not paid: their price may differ. */
   purchaseNo: string
   goods: string
@@ -88,12 +88,18 @@ function findPurchase(
   { purchaseNo, goods, warehouseName }: Purchase,
 ): PlacedOrders | undefined {
   for (const orderId of new Set(orders.map((order) => order.orderId))) {
-    const own = orders.filter((order) => order.orderId === orderId)
-    const isThere = own.every((order) => simplified(order.warehouseName) === warehouseName)
-    const isSame = isThere && goodsOf(own.flatMap(({ lines = [] }) => lines)) === goods
-    if (orderId && (orderId === purchaseNo || isSame)) {
-      const purchaseIds = own.map(({ purchaseId }) => purchaseId)
-      return { orderId, purchaseIds, process: own[0].process, isPaid: own.some(({ isPaid }) => isPaid) }
+    const purchaseOrders = orders.filter((order) => order.orderId === orderId)
+    const isSameWarehouse = purchaseOrders.every((order) => simplified(order.warehouseName) === warehouseName)
+    const hasSameGoods =
+      isSameWarehouse && goodsOf(purchaseOrders.flatMap(({ lines = [] }) => lines)) === goods
+    if (orderId && (orderId === purchaseNo || hasSameGoods)) {
+      const purchaseIds = purchaseOrders.map(({ purchaseId }) => purchaseId)
+      return {
+        orderId,
+        purchaseIds,
+        process: purchaseOrders[0].process,
+        isPaid: purchaseOrders.some(({ isPaid }) => isPaid),
+      }
     }
   }
   if (orders.some(({ orderId }) => !orderId)) throw new Error('a new order does not tell to what it belongs')
@@ -119,7 +125,7 @@ export function createOrderPlacement(
 
   return async (
     order: TbGlobalPurchaseOrderRequest,
-    { basket, lines, process }: Wish,
+    { basket, lines, process }: PurchaseInput,
   ): Promise<PlacementResult> => {
     const purchaseNo = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
     const goods = goodsOf(order.orderLineList)
@@ -135,7 +141,7 @@ export function createOrderPlacement(
   }
 }
 
-interface Words {
+interface Texts {
   /** Text keys, as for `showSubmitResult`. */
   refused: string
   title?: string
@@ -143,7 +149,7 @@ interface Words {
 }
 
 /** Shows the member why there are no orders to be paid here. */
-export function showPlacementError(placing: PlacementResult, { refused, title, openOrders }: Words) {
+export function showPlacementError(placing: PlacementResult, { refused, title, openOrders }: Texts) {
   if (placing.outcome === 'earlier') {
     const text = placing.found.isPaid ? 'messages.purchaseIsOrdered' : 'messages.purchaseWaitsToBePaid'
     return showAlert('', $t(text), [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])

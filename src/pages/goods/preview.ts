@@ -62,9 +62,9 @@ function priceInfoOf({ renderItemList = [] }: OrderPreview, line: PricedLine) {
   const prices = renderItemList.flatMap(({ itemId, itemPriceInfos = [] }) =>
     itemPriceInfos
       .filter(({ skuId }) => String(skuId) === String(line.itemSkuId))
-      .map((price) => ({ ...price, isOwn: String(itemId) === String(line.itemId) })),
+      .map((price) => ({ ...price, isSameItem: String(itemId) === String(line.itemId) })),
   )
-  return prices.findLast(({ isOwn }) => isOwn) ?? prices.at(-1)
+  return prices.findLast(({ isSameItem }) => isSameItem) ?? prices.at(-1)
 }
 
 /** Returns the unit price of a line in fen; 0 if the preview has none. */

@@ -65,9 +65,9 @@ const valueOf = (sku: TbGlobalSku, propId: string) => {
 
 /** Whether a SKU with this option is in stock, given the selected options of the other groups. */
 export function isOptionAvailable(skus: TbGlobalSku[], choice: Choice, propId: string, valueId: string) {
-  const wanted = Object.entries({ ...choice, [propId]: valueId })
+  const selected = Object.entries({ ...choice, [propId]: valueId })
   return skus.some(
-    (sku) => Number(sku.quantity) > 0 && wanted.every(([prop, value]) => valueOf(sku, prop) === value),
+    (sku) => Number(sku.quantity) > 0 && selected.every(([prop, value]) => valueOf(sku, prop) === value),
   )
 }
 

@@ -95,13 +95,13 @@ describe('options', () => {
 
 /** Opens a panel for a marketplace that adds 800 fen to each price. The first price takes `wait` ms to load. */
 function open(wait = 0) {
-  const asked: { itemSkuId: unknown; quantity: number }[] = []
+  const requests: { itemSkuId: unknown; quantity: number }[] = []
   const market: Market = {
     ...taobao,
     preview: async ([{ itemSkuId, quantity }]) => {
-      asked.push({ itemSkuId, quantity })
+      requests.push({ itemSkuId, quantity })
       const price = skus.find(({ skuId }) => skuId === itemSkuId)!.promotionPrice
-      const delay = asked.length === 1 ? wait : 0
+      const delay = requests.length === 1 ? wait : 0
       await new Promise((resolve) => setTimeout(resolve, delay))
       return { totalRealPayPrice: { amount: Number(price) * quantity + 800 } }
     },
@@ -109,27 +109,27 @@ function open(wait = 0) {
   const panel = createSkuPanel(market)
   panel.show({ info, skus, images: ['first.jpg'] })
   const choose = (...chosen: string[]) => chosen.forEach((name) => panel.select(...values[name]))
-  return { asked, choose, panel }
+  return { requests, choose, panel }
 }
-const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
+const advance = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 
 test('shows the total of the selected SKU and quantity, never a stale one', async () => {
-  const { asked, choose, panel } = open(3000)
+  const { requests, choose, panel } = open(3000)
   expect([panel.get().unitPrice, panel.get().total]).toEqual([6600, 0])
   choose('红', 'M')
   expect([panel.get().unitPrice, panel.get().total, panel.get().isCalculating]).toEqual([5000, 5000, true])
   choose('蓝')
-  await pass(5000)
+  await advance(5000)
   expect([panel.get().total, panel.get().isCalculating]).toEqual([6800, false])
 
   for (const quantity of [2, 3, 4]) {
     panel.setQuantity(quantity)
     expect(panel.get().total).toBe(6000 * quantity)
-    await pass(400)
+    await advance(400)
   }
-  await pass(1000)
+  await advance(1000)
   expect(panel.get().total).toBe(24_800)
-  expect(asked).toEqual([
+  expect(requests).toEqual([
     { itemSkuId: 501, quantity: 1 },
     { itemSkuId: 503, quantity: 1 },
     { itemSkuId: 503, quantity: 4 },
@@ -175,7 +175,7 @@ test('requires a warehouse to buy directly, and passes the line to the order con
   panel.setQuantity(2)
   panel.buy(() => true)
   expect(jest.mocked(showAlert).mock.lastCall).toEqual(['', 'Please select warehouse'])
-  panel.offerWarehouses([{ warehouseCode: 'A', wareHouseName: 'first' }, { warehouseCode: 'B' }])
+  panel.setWarehouses([{ warehouseCode: 'A', wareHouseName: 'first' }, { warehouseCode: 'B' }])
   panel.buy(() => true)
   expect(JSON.parse(localStorage.getItem('ConfirmationTbGlobalOrderData')!)).toEqual([line])
   expect(jest.mocked(navigationService.navigate).mock.calls).toEqual([
@@ -187,6 +187,6 @@ test('requires a warehouse to buy directly, and passes the line to the order con
 test('selects the SKU of an item without options', async () => {
   const { panel } = open()
   panel.show({ info, skus: [{ skuId: 501, promotionPrice: 2000, quantity: 5 }] })
-  await pass()
+  await advance()
   expect([panel.get().sku?.skuId, panel.get().total]).toEqual([501, 5800])
 })

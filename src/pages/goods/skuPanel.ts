@@ -42,7 +42,7 @@ export interface SkuPanelItem {
   images?: string[]
 }
 
-const quantityDelay = () => (siteConfigs.isDisabledPreviewOrderPrice ? 100 : 1000)
+const quantityDelayMs = () => (siteConfigs.isDisabledPreviewOrderPrice ? 100 : 1000)
 
 const selectField = (field: string) => $t('common.formCheck.pleaseSelect{field}', { field })
 
@@ -57,11 +57,11 @@ export function createSkuPanel(market: Market) {
     isCalculating: false,
     isBusy: false,
   })
-  const place = createOrderPlacement(market)
+  const placeOrders = createOrderPlacement(market)
   const isPriced = market.choice.isPriced && !siteConfigs.isDisabledPreviewOrderPrice
   const memberCode = () => getStore().user.memberCode
   let warehouses: PurchaseWarehouse[] = []
-  const lastUsed = () => {
+  const findLastUsed = () => {
     const code = storedWarehouseCode()
     return warehouses.find(({ warehouseCode }) => code && warehouseCode === code)
   }
@@ -71,7 +71,7 @@ export function createSkuPanel(market: Market) {
   const skuId = () => state.sku && skuIdOf(state.sku)
 
   /** Resets the total to unit price times quantity, and drops price requests in flight. */
-  function forgetPrice() {
+  function resetPrice() {
     startPreview()
     clearTimeout(timer)
     const { sku, quantity } = state
@@ -112,8 +112,8 @@ export function createSkuPanel(market: Market) {
   }
 
   /** Returns whether the selection is complete. If not, shows what is missing. */
-  function isChosen(needsWarehouse: boolean): boolean {
-    const missing =
+  function checkSelection(needsWarehouse: boolean): boolean {
+    const error =
       state.quantity < 1
         ? $t('common.unit.minQuantityRequired', { field: 1 })
         : needsWarehouse && !state.warehouse?.warehouseName
@@ -121,11 +121,11 @@ export function createSkuPanel(market: Market) {
           : skuId()
             ? ''
             : selectField($t('text.productSpec'))
-    if (missing) showAlert('', missing)
-    return !missing
+    if (error) showAlert('', error)
+    return !error
   }
 
-  async function once(work: () => Promise<void>) {
+  async function runOnce(work: () => Promise<void>) {
     if (state.isBusy) return
     patch({ isBusy: true })
     try {
@@ -137,13 +137,13 @@ export function createSkuPanel(market: Market) {
 
   /** For shops without price previews: creates the order here; the member pays it later. */
   const createOrder = (isScreenActive: () => boolean) =>
-    once(async () => {
+    runOnce(async () => {
       // Without a member code, nobody could claim the parcel.
       if (!memberCode()) return promptSignIn()
       const lines = [line()]
       const request = purchaseRequest({ lines, warehouse: state.warehouse!, memberCode: memberCode() })
       const basket = lineKey(lines[0])
-      const placing = await withTabLock([`order ${basket}`], () => place(request, { basket, lines }))
+      const placing = await withTabLock([`order ${basket}`], () => placeOrders(request, { basket, lines }))
       const openOrders = () => navigationService.navigate(market.ordersRoute)
       if (!placing) {
         const text = $t('messages.orderedElsewhere')
@@ -164,58 +164,58 @@ export function createSkuPanel(market: Market) {
 
     /** Updates the item, for example when its full record has loaded. The selection stays. */
     show(next: SkuPanelItem) {
-      const known = skuId()
+      const selectedId = skuId()
       item = next
       const sku = findSku(item.skus, state.choice)
-      const isSame = known && sku && skuIdOf(sku) === known
+      const isSame = selectedId && sku && skuIdOf(sku) === selectedId
       // The price hasn't changed, so the total on screen is still right.
       if (isSame && market.unitPrice(sku, state.quantity) === state.unitPrice) return patch({ sku })
       patch({ sku })
-      forgetPrice()
+      resetPrice()
       void loadPrice()
     },
-    close: forgetPrice,
+    close: resetPrice,
 
     select(propId: string, valueId: string) {
       const choice = { ...state.choice, [propId]: valueId }
       patch({ choice, sku: findSku(item.skus, choice) })
-      forgetPrice()
+      resetPrice()
       void loadPrice()
     },
 
     setQuantity(quantity: number) {
       patch({ quantity })
-      forgetPrice()
-      timer = setTimeout(() => void loadPrice(), quantityDelay())
+      resetPrice()
+      timer = setTimeout(() => void loadPrice(), quantityDelayMs())
     },
 
-    pickWarehouse: (warehouse: PurchaseWarehouse) => patch({ warehouse: rememberWarehouse(warehouse) }),
+    selectWarehouse: (warehouse: PurchaseWarehouse) => patch({ warehouse: rememberWarehouse(warehouse) }),
 
     /** Selects the warehouse of the last purchase, or else the first one. */
-    offerWarehouses(list: PurchaseWarehouse[]) {
+    setWarehouses(list: PurchaseWarehouse[]) {
       warehouses = list
-      if (!state.warehouse && list.length) patch({ warehouse: rememberWarehouse(lastUsed() ?? list[0]) })
+      if (!state.warehouse && list.length) patch({ warehouse: rememberWarehouse(findLastUsed() ?? list[0]) })
     },
     /** The member may have selected a warehouse on another screen. */
-    comeBack() {
-      const warehouse = lastUsed()
+    refreshWarehouse() {
+      const warehouse = findLastUsed()
       if (warehouse) patch({ warehouse: rememberWarehouse(warehouse) })
     },
 
     async addToCart(onAdded?: () => void) {
-      if (!isChosen(false)) return
-      await once(async () => {
+      if (!checkSelection(false)) return
+      await runOnce(async () => {
         if (await addToCart([line()], market)) onAdded?.()
       })
     },
 
     /** `isScreenActive` is called when the order exists: its screen opens only if the member is still here. */
     buy(isScreenActive: () => boolean) {
-      if (state.isBusy || !isChosen(true)) return
-      const least = Number(item.info.minOrderQuantity ?? 1)
+      if (state.isBusy || !checkSelection(true)) return
+      const minQuantity = Number(item.info.minOrderQuantity ?? 1)
       // Only checked here: in the cart, several variants may reach the minimum together.
-      if (state.quantity < least)
-        return showAlert('', $t('alibaba.specSelection.minOrderQuantityTip', { quantity: least }))
+      if (state.quantity < minQuantity)
+        return showAlert('', $t('alibaba.specSelection.minOrderQuantityTip', { quantity: minQuantity }))
       if (market.choice.isPriced && siteConfigs.isDisabledPreviewOrderPrice) void createOrder(isScreenActive)
       else openCheckout([line()], market)
     },

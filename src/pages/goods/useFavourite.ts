@@ -7,7 +7,7 @@ import { openSignIn } from '@/utils/signInPrompt'
 import { createFavourite, type FavouriteDetails } from './favourite'
 
 /**
- * Returns whether an item is a favourite or a store is followed, and a function that toggles it: `const [isKept,
+ * Returns whether an item is a favourite or a store is followed, and a function that toggles it: `const [isFavourite,
  * toggle] = useFavourite({ itemShopId })`. For visitors, `toggle` opens the sign-in.
  */
 export function useFavourite({
@@ -16,16 +16,16 @@ export function useFavourite({
 }: {
   itemId?: Id
   itemShopId?: Id
-}): [isKept: boolean, toggle: (details?: FavouriteDetails) => void] {
+}): [isFavourite: boolean, toggle: (details?: FavouriteDetails) => void] {
   const { id, memberCode } = useAppSelector((state) => state.user)
   const [favourite] = useState(createFavourite)
-  const isKept = useSyncExternalStore(favourite.subscribe, favourite.get)
+  const isFavourite = useSyncExternalStore(favourite.subscribe, favourite.get)
 
   useEffect(() => {
-    const about = itemId ? { collectType: 1 as const, itemId } : { collectType: 2 as const, itemShopId }
-    const isKnown = id && memberCode && (itemId || itemShopId)
-    favourite.follow(isKnown ? { memberCode, platformType: 'tbGlobal', ...about } : undefined)
+    const target = itemId ? { collectType: 1 as const, itemId } : { collectType: 2 as const, itemShopId }
+    const isReady = id && memberCode && (itemId || itemShopId)
+    favourite.setTarget(isReady ? { memberCode, platformType: 'tbGlobal', ...target } : undefined)
   }, [favourite, id, memberCode, itemId, itemShopId])
 
-  return [isKept, (details) => (id ? favourite.toggle(details) : openSignIn())]
+  return [isFavourite, (details) => (id ? favourite.toggle(details) : openSignIn())]
 }

@@ -13,14 +13,14 @@ import { showAlert } from '@/utils/messages'
 import { noSearchFilters, photoCard, filterQuery, type SearchFilters } from './goodsSearch'
 
 /** What to search for: words, the goods of a shop, or a photo. */
-export interface GoodsWanted {
+export interface GoodsSearch {
   keyword?: string
   shopId?: Id
   /** In Base64. Photo searches have no sort order and no price filter. */
   photo?: string
 }
 
-const nothing = { data: { list: [], total: 0 } }
+const emptyPage = { data: { list: [], total: 0 } }
 
 async function fetchByWords({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<GoodsItem>> {
   const reply = await mallApi.globalTbGoodsItemList({ param: { ...query, pageNo: pageNum } })
@@ -44,12 +44,12 @@ async function fetchByPhoto(base64Image: string): Promise<PageReply<GoodsItem>> 
  */
 export function useGoodsResults() {
   const { convertOrgAmount } = useCurrencyRate()
-  const [wish, setWish] = useState(noSearchFilters)
-  const newest = useRef<GoodsWanted>(undefined)
+  const [filters, setFilters] = useState(noSearchFilters)
+  const latestQuery = useRef<GoodsSearch>(undefined)
 
   async function fetchPhoto(photo: string): Promise<PageReply<GoodsItem>> {
     const page = await fetchByPhoto(photo).catch((error: unknown) => ({ error }))
-    if (page.error && newest.current?.photo === photo && !isAlreadyShown(page.error)) {
+    if (page.error && latestQuery.current?.photo === photo && !isAlreadyShown(page.error)) {
       showAlert($t('common.tip'), errorText(page.error, 'text.noGoods'))
     }
     return page
@@ -59,21 +59,21 @@ export function useGoodsResults() {
     pageSize: 20,
     fetchData: async (query) => {
       if (query.photo) return fetchPhoto(query.photo)
-      return query.shopId || query.keyword?.trim() ? fetchByWords(query) : nothing
+      return query.shopId || query.keyword?.trim() ? fetchByWords(query) : emptyPage
     },
   })
 
   return {
     list,
-    wish,
-    /** Starts a search. Without `wanted`, the filters only apply to later searches. */
-    find(wanted: GoodsWanted | undefined, changes: Partial<SearchFilters> = {}) {
-      const next = { ...wish, ...changes }
-      setWish(next)
-      if (!wanted) return
-      const query = wanted.photo ? wanted : { ...wanted, ...filterQuery(next, convertOrgAmount) }
-      const isSame = JSON.stringify(query) === JSON.stringify(newest.current)
-      newest.current = query
+    filters,
+    /** Starts a search. Without `search`, the filters only apply to later searches. */
+    find(search: GoodsSearch | undefined, changes: Partial<SearchFilters> = {}) {
+      const next = { ...filters, ...changes }
+      setFilters(next)
+      if (!search) return
+      const query = search.photo ? search : { ...search, ...filterQuery(next, convertOrgAmount) }
+      const isSame = JSON.stringify(query) === JSON.stringify(latestQuery.current)
+      latestQuery.current = query
       // The current results stay on screen while they reload.
       if (isSame) void list.refresh()
       else list.getList(query, true)

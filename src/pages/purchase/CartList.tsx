@@ -105,7 +105,7 @@ function MemberCart({
                   selectIdMap={selected}
                   priceOf={(line) => shownPrice(state, line)}
                   tagImage={market.shopTag}
-                  maxQuantity={market.mostInCart}
+                  maxQuantity={market.maxInCart}
                   onRadioClick={cart.toggleLine}
                   onStoreSelect={cart.toggleShop}
                   onNumberChange={(quantity, line) => cart.setQuantity(line, quantity)}
@@ -181,8 +181,8 @@ function Head({ state: { shops, count }, isPage, market, isEdit, onEdit }: HeadP
       }
       // Native only: the web app can't read the marketplace site.
       bottomSlot={
-        market.openOwnCart && Platform.OS !== 'web' ? (
-          <Press onPress={market.openOwnCart} style={styles.ownCart}>
+        market.openMarketplaceCart && Platform.OS !== 'web' ? (
+          <Press onPress={market.openMarketplaceCart} style={styles.ownCart}>
             <Picture source={loadImage(market.shopTag)} fit="contain" style={styles.icon} />
             <Txt style={styles.link}>{$t('taobao.importTaobaoCart')}</Txt>
           </Press>

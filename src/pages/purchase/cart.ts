@@ -4,7 +4,7 @@ import { createSessionCheck } from '@/base/session'
 import { cartPreviewWarehouse, siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { purchaseAddress } from '@/pages/goods/address'
-import { loadCart, putIntoCart } from '@/pages/goods/addToCart'
+import { loadCart, addToCartQuietly } from '@/pages/goods/addToCart'
 import {
   openCheckout,
   groupByShop,
@@ -205,7 +205,7 @@ export function createCart(market: Market) {
     const lost = atRisk.filter((line) => !listed.has(lineKey(line)))
     atRisk = []
     if (!lost.length) return false
-    const result = await putIntoCart(lost.map(toNewLine), market)
+    const result = await addToCartQuietly(lost.map(toNewLine), market)
     if (showSubmitResult(result, { refused: 'cart.operationFailed' })) return true
     if (result.outcome !== 'refused') atRisk = lost
     return false

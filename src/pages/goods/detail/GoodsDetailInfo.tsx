@@ -36,7 +36,7 @@ export interface GoodsInfoData {
 /** Event with the category of an item, which its `GoodsDetailInfo` shows. */
 export const categoryEvent = (detailId: Id | undefined) => `setCategoryData-${detailId}` as const
 
-const mostProperties = 8
+const maxProperties = 8
 
 /** Price, title, properties, shipping and service guarantees of an item. */
 export function GoodsDetailInfo({ data }: { data: GoodsInfoData }) {
@@ -85,7 +85,7 @@ export function GoodsDetailInfo({ data }: { data: GoodsInfoData }) {
             style={styles.icon}
           />
           <View style={styles.propertyRow}>
-            {properties.slice(0, mostProperties).map(({ propName, valueName }, index) => (
+            {properties.slice(0, maxProperties).map(({ propName, valueName }, index) => (
               <View key={index} style={[styles.property, index > 0 && styles.divided]}>
                 <Txt numberOfLines={1} style={type.caption}>
                   {valueName}

@@ -16,7 +16,7 @@ import type { TbGlobalGoodsItem } from '@/services/mallApi/types'
 
 import { MallGoodsMinColItem } from './MallGoodsMinColItem'
 
-const most = 6
+const maxGoods = 6
 const perRow = 3
 const rowHeight = tpx(180)
 
@@ -46,7 +46,7 @@ function useStoreGoods(shopId: Id | undefined, sort: (typeof tabs)[number]['sort
       shopId: Number(shopId),
       pageNo: 1,
       sort,
-      pageSize: most,
+      pageSize: maxGoods,
     })
     // After an error the search returns an empty page without `success`.
     return { ...reply, success: Boolean(reply.success), data: (reply.data?.dataList ?? []).map(toCard) }
@@ -57,7 +57,7 @@ function useStoreGoods(shopId: Id | undefined, sort: (typeof tabs)[number]['sort
 export function GoodsDetailStoreCardRecommend({ shopId }: { shopId: Id }) {
   const [index, setIndex] = useState(0)
   const pages = [useStoreGoods(shopId, tabs[0].sort), useStoreGoods(shopId, tabs[1].sort)]
-  const rows = Math.max(...pages.map(({ data }) => Math.ceil((data?.length ?? most) / perRow)))
+  const rows = Math.max(...pages.map(({ data }) => Math.ceil((data?.length ?? maxGoods) / perRow)))
   return (
     <View style={styles.block}>
       <BarTab
@@ -89,7 +89,7 @@ function StoreGoods({ page, type: kind }: { page: Loaded<GoodsItem[]>; type: str
   if (!data.length) return <Txt style={styles.none}>{$t('goods.noProductsAvailable', { type: kind })}</Txt>
   return (
     <View style={styles.grid}>
-      {data.slice(0, most).map((item, place) => (
+      {data.slice(0, maxGoods).map((item, place) => (
         <MallGoodsMinColItem key={place} itemData={item} />
       ))}
     </View>

@@ -23,12 +23,12 @@ export interface GoodsImageBannerProps {
   skuNum?: number
 }
 
-const playsMany = (slide: GallerySlide | undefined) => slide?.type === 'pics' && Boolean(slide.pics?.length)
+const isSlideshow = (slide: GallerySlide | undefined) => slide?.type === 'pics' && Boolean(slide.pics?.length)
 
 /** URLs of a slide's images, for the full-screen preview. */
-const picturesOf = (slide: GallerySlide) => (playsMany(slide) ? slide.pics! : slide.url ? [slide.url] : [])
+const picturesOf = (slide: GallerySlide) => (isSlideshow(slide) ? slide.pics! : slide.url ? [slide.url] : [])
 
-const nameOf = (slide: GallerySlide) => (playsMany(slide) ? $t('goods.imageGallery') : slide.alt)
+const nameOf = (slide: GallerySlide) => (isSlideshow(slide) ? $t('goods.imageGallery') : slide.alt)
 
 /** The image gallery at the top of a goods screen. */
 export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: GoodsImageBannerProps) {
@@ -51,7 +51,7 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
   const preview = (slide: GallerySlide, place: number) =>
     navigateToPreviewImages(
       images.flatMap(picturesOf),
-      playsMany(slide) ? 0 : images.slice(0, place).flatMap(picturesOf).length,
+      isSlideshow(slide) ? 0 : images.slice(0, place).flatMap(picturesOf).length,
     )
   const styleCount = skuNum || images.length
 
@@ -61,9 +61,9 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
         items={images}
         index={current}
         onIndexChange={setIndex}
-        style={{ height: tpx(playsMany(images[current]) ? 500 : 430) }}
+        style={{ height: tpx(isSlideshow(images[current]) ? 500 : 430) }}
         renderItem={(slide, place) =>
-          playsMany(slide) ? (
+          isSlideshow(slide) ? (
             <ImagePlay
               // Restarts the slideshow when its images change.
               key={slide.pics!.join()}
@@ -100,11 +100,11 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
               label={nameOf(slide)}
               aria-selected={place === current}
               onPress={() => setIndex(place)}
-              style={[styles.thumbnail, place === current && styles.chosen]}
+              style={[styles.thumbnail, place === current && styles.selected]}
             >
               <Picture source={slide.url} style={styles.full} />
-              {playsMany(slide) ? (
-                <Txt numberOfLines={1} style={styles.mark}>
+              {isSlideshow(slide) ? (
+                <Txt numberOfLines={1} style={styles.badge}>
                   {$t('goods.imageGallery')}
                 </Txt>
               ) : null}
@@ -172,8 +172,8 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     borderColor: 'transparent',
   },
-  chosen: { borderColor: '#fff' },
-  mark: {
+  selected: { borderColor: '#fff' },
+  badge: {
     position: 'absolute',
     right: 0,
     bottom: 0,

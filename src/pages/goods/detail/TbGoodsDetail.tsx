@@ -83,7 +83,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
     const start = above.reduce((sum, block) => sum + (heights.current[block] ?? 0) + space.s, 0)
     return Math.max(0, start - whiteBarHeight - transStatusBarHeight(top))
   }
-  const follow = (y: number) => {
+  const updateSection = (y: number) => {
     setIsScrolled(y > tpx(400))
     const isReached = (section: string) => y >= offsetOf(section) - tpx(150)
     const section = ['recommend', 'detail'].find(isReached) ?? 'goods'
@@ -92,12 +92,12 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
   const showSection = (section: string) =>
     list.current?.scrollToOffset({ offset: offsetOf(section), animated: false })
 
-  const choose = (addsToCart: boolean) => {
+  const openBuySheet = (addsToCart: boolean) => {
     if (!user.id) return openSignIn()
     setIsAddCart(addsToCart)
     panel.current?.open()
   }
-  const star = () => {
+  const toggleStar = () => {
     const favourite = favouriteOf(shown)
     if (!user.id || isFavourite || favourite) toggleFavourite(favourite)
   }
@@ -112,7 +112,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
     { id: '3', key: 'recommend', title: $t('goods.tabRecommend') },
   ]
 
-  const note = (
+  const status = (
     <LoadStatus
       loading={loading}
       error={error}
@@ -169,7 +169,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
             disableAnchorClick
           />
         ) : (
-          note
+          status
         )}
       </View>
       {suggestions.items.length ? (
@@ -186,9 +186,9 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
         ref={list}
         list={suggestions}
         roomAbove={transStatusBarHeight(top) + whiteBarHeight}
-        header={isUnknown ? <View style={{ paddingTop: top + whiteBarHeight }}>{note}</View> : header}
+        header={isUnknown ? <View style={{ paddingTop: top + whiteBarHeight }}>{status}</View> : header}
         onEndReachedThreshold={0.8}
-        onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.y)}
+        onScroll={({ nativeEvent }) => updateSection(nativeEvent.contentOffset.y)}
       />
       <GoodsDetailTopBar
         ref={bar}
@@ -217,13 +217,13 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
             nameOn="starFilled"
             text={$t('goods.favorite')}
             isOn={isFavourite}
-            onPress={star}
+            onPress={toggleStar}
           />
           <ButtonRow
             narrow
             buttons={[
-              { text: $t('goods.addToCart'), onPress: () => choose(true) },
-              { text: $t('goods.buyNow'), main: true, onPress: () => choose(false) },
+              { text: $t('goods.addToCart'), onPress: () => openBuySheet(true) },
+              { text: $t('goods.buyNow'), main: true, onPress: () => openBuySheet(false) },
             ]}
           />
         </StickyFooter>

@@ -22,7 +22,7 @@ export function useGoods(itemId: Id | undefined) {
     const reply = await taobao.goods(itemId!)
     return { ...reply, success: reply.success !== false && !isGone(reply.data) }
   }, [itemId])
-  useAfterDetail(data)
+  useVisitRecord(data)
 
   const shown: ShownGoods = data ? goodsOfDetail(data) : card ? goodsOfCard(card) : { itemId, picUrls: [] }
   return {
@@ -37,7 +37,7 @@ export function useGoods(itemId: Id | undefined) {
 }
 
 /** Records a viewed item in the member's history and interests. */
-function useAfterDetail(detail: TbGlobalItemDetail | undefined) {
+function useVisitRecord(detail: TbGlobalItemDetail | undefined) {
   const memberCode = useAppSelector((state) => state.user.memberCode)
   const dispatch = useAppDispatch()
 
