@@ -68,7 +68,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
   const panel = useRef<PopupHandle>(null)
   const attributes = useRef<PopupHandle>(null)
 
-  const choose = (addsToCart: boolean) => {
+  const openBuySheet = (addsToCart: boolean) => {
     if (!isSignedIn) return openSignIn()
     setIsAddCart(addsToCart)
     panel.current?.open()
@@ -93,7 +93,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
           <View style={styles.block}>
             <ShippingRow />
             {optionSummary(offer) ? (
-              <Row label={$t('alibaba.goodsDetail.specLabel')} onPress={() => choose(isAddCart)}>
+              <Row label={$t('alibaba.goodsDetail.specLabel')} onPress={() => openBuySheet(isAddCart)}>
                 {optionSummary(offer)}
               </Row>
             ) : null}
@@ -160,8 +160,8 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
           <ButtonRow
             narrow
             buttons={[
-              { text: $t('alibaba.goodsDetail.addToPurchaseCart'), onPress: () => choose(true) },
-              { text: $t('alibaba.specSelection.orderNow'), main: true, onPress: () => choose(false) },
+              { text: $t('alibaba.goodsDetail.addToPurchaseCart'), onPress: () => openBuySheet(true) },
+              { text: $t('alibaba.specSelection.orderNow'), main: true, onPress: () => openBuySheet(false) },
             ]}
           />
         </StickyFooter>

@@ -41,19 +41,19 @@ export default AlibabaOrderList
 function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: () => void }) {
   const { money } = useFen()
   const isPaying = usePaying(order)
-  const own = ownRecord(order)
+  const original = ownRecord(order)
   const unpaid = isUnpaid(order)
   return (
     <Order1688Item
-      options={own}
-      onClick={() => navigationService.navigate('AlibabaOrderDetail', { orderId: own.outerOrderId })}
+      options={original}
+      onClick={() => navigationService.navigate('AlibabaOrderDetail', { orderId: original.outerOrderId })}
     >
-      {unpaid || own.payTime ? (
+      {unpaid || original.payTime ? (
         <View style={styles.foot}>
           {/* Includes the commission, unlike the amounts above. */}
           <Txt style={styles.money}>
             {`${$t(unpaid ? 'orderList.needPayment' : 'WaitPay.paid')} `}
-            <Txt style={[type.subtitle, unpaid && styles.owed]}>{money(own.orderMoney)}</Txt>
+            <Txt style={[type.subtitle, unpaid && styles.unpaid]}>{money(original.orderMoney)}</Txt>
           </Txt>
           {unpaid ? (
             <>
@@ -75,5 +75,5 @@ function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: ()
 const styles = StyleSheet.create({
   foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s },
   money: { ...type.body, flex: 1 },
-  owed: { color: colors.price },
+  unpaid: { color: colors.price },
 })

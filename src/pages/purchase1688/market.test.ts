@@ -117,7 +117,7 @@ test.each([
   ['paid in the meantime', { payStatus: 1, payTime: '2024-05-01 10:00:00' }, false],
 ])(
   'checks after a lost response whether a cancellation took effect: the order is %s',
-  async (_, state, hasWorked) => {
+  async (_, state, isCancelled) => {
     const order = { orderIdAlibaba: 'A1', ...state }
     Object.assign(mallApi, {
       alibabaTradeCancel: () => Promise.reject(new RequestError('lost', 0, '/')),
@@ -128,8 +128,8 @@ test.each([
       }),
     })
     const { data } = await alibaba.orders({ purchaseId: 'A1' })
-    expect(data?.dataList).toEqual([expect.objectContaining({ purchaseId: 'A1', own: order })])
+    expect(data?.dataList).toEqual([expect.objectContaining({ purchaseId: 'A1', original: order })])
     const cancelled = alibaba.cancel({ purchaseId: 'A1', subPurchaseOrderIdList: [] })
-    expect(await cancelled.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
+    expect(await cancelled.then(({ success }) => success).catch(() => false)).toBe(isCancelled)
   },
 )

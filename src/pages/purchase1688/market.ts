@@ -26,7 +26,7 @@ interface SentLine extends Partial<MallCartAddItem> {
 }
 
 /** The latest total of each order that the member has seen. A payment has to include it. */
-const owed = new Map<string, string | number>()
+const knownTotals = new Map<string, string | number>()
 
 /** An offer without variants has its own id as SKU id, which the marketplace doesn't accept. */
 const cargoOf = ({ itemId, skuId, quantity }: { itemId: Id; skuId: Id; quantity: number }) => ({
@@ -42,15 +42,15 @@ function readCreated({
 }: ApiResponse<AlibabaPurchaseOrder | AlibabaPurchaseOrder[]>): ApiResponse<CreatedOrders> {
   const orders = [data ?? []].flat()
   const isComplete = orders.every(({ orderIdAlibaba, orderMoney }) => orderIdAlibaba && Number(orderMoney))
-  if (isComplete) noteAmounts(orders)
+  if (isComplete) storeTotals(orders)
   const purchaseIds = isComplete ? orders.map(({ orderIdAlibaba }) => String(orderIdAlibaba)) : []
   const due = orders.reduce((sum, { orderMoney }) => addition(sum, orderMoney), 0)
   return { ...envelope, data: { purchaseIds, orderId: '', due } }
 }
 
-function noteAmounts(orders: AlibabaPurchaseOrder[]) {
+function storeTotals(orders: AlibabaPurchaseOrder[]) {
   for (const { orderIdAlibaba, orderMoney } of orders) {
-    if (Number(orderMoney)) owed.set(String(orderIdAlibaba), orderMoney!)
+    if (Number(orderMoney)) knownTotals.set(String(orderIdAlibaba), orderMoney!)
   }
 }
 
@@ -59,19 +59,19 @@ const isUnpaid = ({ payStatus }: AlibabaPurchaseOrder) => String(payStatus) === 
 const isCancelled = (order: AlibabaPurchaseOrder) => !isUnpaid(order) && !order.payTime
 
 interface WholesaleOrder extends TbGlobalPurchaseOrder {
-  own: AlibabaPurchaseOrder
+  original: AlibabaPurchaseOrder
 }
 
-/** Converts an order to the format that all marketplaces share. `own` is the original record. */
-const toPurchaseOrder = (own: AlibabaPurchaseOrder): WholesaleOrder => ({
-  id: own.id,
-  purchaseId: own.orderIdAlibaba ?? '',
-  orderId: own.orderId,
-  orderStatus: isUnpaid(own) ? 'WAIT_BUYER_P' : isCancelled(own) ? 'TRADE_CLOSED' : undefined,
-  purchaseMoney: own.orderMoney,
-  own,
+/** Converts an order to the format that all marketplaces share. `original` is the record of 1688. */
+const toPurchaseOrder = (original: AlibabaPurchaseOrder): WholesaleOrder => ({
+  id: original.id,
+  purchaseId: original.orderIdAlibaba ?? '',
+  orderId: original.orderId,
+  orderStatus: isUnpaid(original) ? 'WAIT_BUYER_P' : isCancelled(original) ? 'TRADE_CLOSED' : undefined,
+  purchaseMoney: original.orderMoney,
+  original,
 })
-export const ownRecord = (order: TbGlobalPurchaseOrder) => (order as WholesaleOrder).own
+export const ownRecord = (order: TbGlobalPurchaseOrder) => (order as WholesaleOrder).original
 
 /** Returns an order list with this order only, but with all its details. */
 export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
@@ -81,19 +81,19 @@ export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
       settings,
     )
     const orders: AlibabaPurchaseOrder[] = data?.detailResults?.length ? [data] : []
-    noteAmounts(orders)
+    storeTotals(orders)
     return { ...envelope, data: { dataList: orders.map(toPurchaseOrder), totalRecord: orders.length } }
   },
 })
 
-const fresh = { reload: true, untranslated: true, quiet: true }
+const uncached = { reload: true, untranslated: true, quiet: true }
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
   const param = { pageNo: 0, pageSize: count + roomForOthers }
-  const { success, data } = await retryOnce(() => mallApi.queryQzOrderAlibaba2({ param }, fresh))
-  if (!success) throw new Error('no list of purchase orders')
+  const { success, data } = await retryOnce(() => mallApi.queryQzOrderAlibaba2({ param }, uncached))
+  if (!success) throw new Error('Failed to load the purchase orders')
   const orders = (data?.dataList ?? []).filter((order) => !isCancelled(order))
-  noteAmounts(orders)
+  storeTotals(orders)
   return orders.map((order) => {
     const [sent] = parseList<SentLine>(order.goodInfo)
     return {
@@ -174,8 +174,8 @@ export const alibaba: Market = {
     const cargoParamList = lines.map(({ itemId, itemSkuId, quantity }) =>
       cargoOf({ itemId, skuId: itemSkuId, quantity }),
     )
-    const { data, ...envelope } = await retryOnce((how) =>
-      mallApi.createOrderPreview2({ param: { cargoParamList, addressParam: address } }, how),
+    const { data, ...envelope } = await retryOnce((options) =>
+      mallApi.createOrderPreview2({ param: { cargoParamList, addressParam: address } }, options),
     )
     const preview = data?.orderPreviewResuslt
     return parsePreview({ ...envelope, data: preview })
@@ -207,7 +207,7 @@ export const alibaba: Market = {
    */
   pay: async ({ purchaseIds }) => {
     let reply: ApiResponse = { success: false, msg: '' }
-    const payments = purchaseIds.map((orderId) => ({ orderId, payAmount: owed.get(String(orderId)) }))
+    const payments = purchaseIds.map((orderId) => ({ orderId, payAmount: knownTotals.get(String(orderId)) }))
     if (payments.some(({ payAmount }) => !payAmount)) return reply
     for (const [place, { orderId, payAmount }] of payments.entries()) {
       const isPaid = async () => {
@@ -231,7 +231,7 @@ export const alibaba: Market = {
     if (purchaseId) {
       const order = await findOrder(purchaseId, settings)
       const orders = order ? [order] : []
-      noteAmounts(orders)
+      storeTotals(orders)
       return { success: true, data: { dataList: orders.map(toPurchaseOrder), totalRecord: orders.length } }
     }
     const { data, ...envelope } = await mallApi.queryQzOrderAlibaba2(
@@ -239,7 +239,7 @@ export const alibaba: Market = {
       settings,
     )
     const orders = data?.dataList ?? []
-    noteAmounts(orders)
+    storeTotals(orders)
     return { ...envelope, data: data && { ...data, dataList: orders.map(toPurchaseOrder) } }
   },
   cancelled: 'orderList.cancelSuccess',
@@ -251,7 +251,7 @@ export const alibaba: Market = {
           { quiet: true },
         ),
       async () => {
-        const order = await findOrder(purchaseId, fresh)
+        const order = await findOrder(purchaseId, uncached)
         return order !== undefined && isCancelled(order)
       },
     ),

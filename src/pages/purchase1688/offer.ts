@@ -46,8 +46,8 @@ export const tierPrice = (tiers: PriceTier[], quantity: number): number =>
  * Reads an offer from a response of any shape. Fields that can't be read are left out; without an id, there is no
  * offer.
  */
-export function parseOffer(answer: unknown): OfferDetail | undefined {
-  const offer = fieldsOf(answer)
+export function parseOffer(data: unknown): OfferDetail | undefined {
+  const offer = fieldsOf(data)
   const itemId = idOf(offer.offerId)
   if (!itemId) return undefined
   const sale = fieldsOf(offer.productSaleInfo)

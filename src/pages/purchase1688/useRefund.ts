@@ -27,8 +27,8 @@ function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: Alib
 const submitRefund = createIdempotentSubmit({
   key: ({ outerOrderId }: { outerOrderId: Id; reasonId: string }) => `refund of ${outerOrderId}`,
   /** Loads the refund state of each line. */
-  async load({ outerOrderId }, how) {
-    const reply = await orderView(outerOrderId).orders({}, how)
+  async load({ outerOrderId }, options) {
+    const reply = await orderView(outerOrderId).orders({}, options)
     const [order] = reply.data?.dataList ?? []
     if (!order) throw reply
     return (ownRecord(order).detailResults ?? []).map(({ refundStatus }) => refundStatus ?? '')
@@ -84,12 +84,12 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
       setIsOpen(false)
       reload()
     }
-    const isAsked = showSubmitResult(result, {
+    const isRequested = showSubmitResult(result, {
       done: 'common.messages.submitSuccess',
       refused: 'orderDetail.refundFailed',
       openRecords: showOrder,
     })
-    if (isAsked) showOrder()
+    if (isRequested) showOrder()
   }
 
   return {
