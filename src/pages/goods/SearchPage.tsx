@@ -34,7 +34,7 @@ type Shown = { by: 'start' | 'words' } | { by: 'photo'; uri: string }
 /** `null` if the member cancels: no error message is needed. */
 const pickPhoto = () =>
   pickImageAllPlatform().catch((reason) => {
-    console.warn('No photo:', String(reason))
+    console.warn('No photo was selected:', String(reason))
     return null
   })
 

@@ -43,7 +43,7 @@ export function createFavourite() {
       isFavourite = state
       if (tapBefore === latestTap) show(isFavourite)
     } catch (error) {
-      console.warn('Is it a favourite?', String(error))
+      console.warn('Failed to load the state of a favourite:', String(error))
     }
   }
 

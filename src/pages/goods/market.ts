@@ -198,7 +198,7 @@ async function newestOrders(count: number): Promise<PlacedOrder[]> {
       { ...options, untranslated: true, quiet: true },
     ),
   )
-  if (!success) throw new Error('no list of purchase orders')
+  if (!success) throw new Error('Failed to load the purchase orders')
   return (data?.dataList ?? [])
     .filter(({ orderStatus }) => orderStatus !== 'TRADE_CLOSED')
     .map((order) => ({

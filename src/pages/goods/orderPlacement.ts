@@ -102,7 +102,7 @@ function findPurchase(
       }
     }
   }
-  if (orders.some(({ orderId }) => !orderId)) throw new Error('a new order does not tell to what it belongs')
+  if (orders.some(({ orderId }) => !orderId)) throw new Error('A new order has no purchase number')
 }
 
 /**

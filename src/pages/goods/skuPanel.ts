@@ -88,7 +88,7 @@ export function createSkuPanel(market: Market) {
     const line = { itemId: item.info.itemId, itemSkuId, quantity: state.quantity }
     const address = purchaseAddress(state.warehouse ?? {}, memberCode() || noMemberCode)
     const preview = await market.preview([line], address).catch((error) => {
-      console.warn('The goods have no price:', String(error))
+      console.warn('Failed to load the price of an item:', String(error))
     })
     if (!isLatest()) return
     patch({ isCalculating: false, total: totalOf(preview ?? {}) || state.total })

@@ -46,7 +46,7 @@ function useVisitRecord(detail: TbGlobalItemDetail | undefined) {
     if (!memberCode || !found.itemId) return
     mallApi
       .bindBehaviorRecord(visitOf(goodsOfDetail(found), memberCode), { quiet: true })
-      .catch((error) => console.warn('The visit was not recorded:', String(error)))
+      .catch((error) => console.warn('Failed to record the viewed item:', String(error)))
     const { categoryName } = found
     if (categoryName) void dispatch(addCategoryToUserLikes({ memberCode, categoryName }))
   })
