@@ -47,7 +47,7 @@ export const CartFooter = ({
   <StickyFooter isLowest={isLowest} style={styles.foot}>
     {siteConfigs.isDisabledPreviewOrderPrice ? <EstimateTip /> : null}
     {isEdit ? null : <PriceNotes state={state} {...notes} />}
-    <View style={styles.way}>
+    <View style={styles.actions}>
       <TickCircle hasText ticked={isAllTicked(state)} label={$t('cart.selectAll')} onPress={cart.toggleAll} />
       {isEdit ? (
         <DeleteButton cart={cart} onDeleted={onDeleted} />
@@ -126,7 +126,7 @@ function DeleteButton({ cart, onDeleted }: { cart: Cart; onDeleted: () => void }
   const remove = async () => {
     if (await cart.removeSelected()) onDeleted()
   }
-  const ask = () =>
+  const confirmRemoval = () =>
     showAlert($t('common.tip'), $t('cart.confirmDelete'), [
       { text: $t('cart.thinkAgain'), style: 'cancel' },
       { text: $t('cart.delete'), style: 'destructive', onPress: () => void run(remove) },
@@ -135,7 +135,7 @@ function DeleteButton({ cart, onDeleted }: { cart: Cart; onDeleted: () => void }
     <PrimaryButton
       text={$t('cart.delete')}
       busy={busy}
-      onPress={ask}
+      onPress={confirmRemoval}
       style={[styles.button, styles.delete]}
     />
   )
@@ -143,7 +143,7 @@ function DeleteButton({ cart, onDeleted }: { cart: Cart; onDeleted: () => void }
 
 const styles = StyleSheet.create({
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: space.s },
-  way: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   sum: { ...type.body, flex: 1, textAlign: 'right' },
   total: { ...type.title, color: colors.price },
   faint: { ...type.caption, color: colors.textFaint },

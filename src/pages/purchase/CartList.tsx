@@ -70,10 +70,10 @@ function MemberCart({
 
   const { shops, selected } = state
   // No suggestions until the cart has loaded: its lines would push them down.
-  const isAwaited = isMember && state.count === undefined && !state.failure
+  const isCartLoading = isMember && state.count === undefined && !state.failure
   const rows: Row[] = [
     ...shops.map((shop) => ({ shop })),
-    ...(isAwaited ? [] : suggestions.items.map((item) => ({ item }))),
+    ...(isCartLoading ? [] : suggestions.items.map((item) => ({ item }))),
   ]
   const { shops: priceInfo, unpriced } = pricesByShop(state.preview, Object.values(selected))
   const errItems = state.pricing === 'done' ? unpriced : []
@@ -98,7 +98,7 @@ function MemberCart({
               <SuggestedItem item={row.item} />
             ) : (
               <View style={styles.shop}>
-                <PricesWanted cart={cart} lines={row.shop.goods} />
+                <PriceLoader cart={cart} lines={row.shop.goods} />
                 <CartStoreItem
                   store={row.shop}
                   storeIndex={index}
@@ -117,7 +117,7 @@ function MemberCart({
           }
           header={
             shops.length ? null : (
-              <NoLines state={state} isMember={isMember} onRefresh={() => void cart.load()} />
+              <CartStatus state={state} isMember={isMember} onRefresh={() => void cart.load()} />
             )
           }
           empty={null}
@@ -152,7 +152,7 @@ function MemberCart({
 }
 
 /** Loads the prices of a shop's lines once the list renders them, which is when they become visible. */
-function PricesWanted({ cart, lines }: { cart: Cart; lines: PurchaseLine[] }) {
+function PriceLoader({ cart, lines }: { cart: Cart; lines: PurchaseLine[] }) {
   useEffect(() => cart.showPrices(lines), [cart, lines])
   return null
 }
@@ -182,7 +182,7 @@ function Head({ state: { shops, count }, isPage, market, isEdit, onEdit }: HeadP
       // Native only: the web app can't read the marketplace site.
       bottomSlot={
         market.openMarketplaceCart && Platform.OS !== 'web' ? (
-          <Press onPress={market.openMarketplaceCart} style={styles.ownCart}>
+          <Press onPress={market.openMarketplaceCart} style={styles.importCart}>
             <Picture source={loadImage(market.shopTag)} fit="contain" style={styles.icon} />
             <Txt style={styles.link}>{$t('taobao.importTaobaoCart')}</Txt>
           </Press>
@@ -192,13 +192,13 @@ function Head({ state: { shops, count }, isPage, market, isEdit, onEdit }: HeadP
   )
 }
 
-interface NoLinesProps {
+interface CartStatusProps {
   state: CartState
   isMember: boolean
   onRefresh: () => void
 }
 
-function NoLines({ state, isMember, onRefresh }: NoLinesProps) {
+function CartStatus({ state, isMember, onRefresh }: CartStatusProps) {
   // Visitors have no cart. The error makes `LoadStatus` offer the sign-in.
   if (!isMember) return <LoadStatus error={{ success: false }} />
   if (state.isLoading) return <LoadStatus loading />
@@ -219,7 +219,7 @@ const styles = StyleSheet.create({
   content: { paddingTop: space.s },
   // Same distance from the edge as the suggestions below.
   shop: { paddingHorizontal: tpx(6), paddingBottom: space.s },
-  ownCart: {
+  importCart: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -28,7 +28,7 @@ export interface CartPriceDetailPopupProps {
   errItems: PurchaseLine[]
 }
 
-const shopsAtOnce = 5
+const initialShopCount = 5
 
 /** The price of the selected lines, shop by shop. */
 export function CartPriceDetailPopup({ ref, price, priceInfo, errItems }: CartPriceDetailPopupProps) {
@@ -68,8 +68,8 @@ interface ShopsProps {
 
 /** Renders only the first shops until the sheet has opened: there may be hundreds of goods. */
 function Shops({ prices, money }: ShopsProps) {
-  const drawn = useDeferredValue(prices, prices.slice(0, shopsAtOnce))
-  return drawn.map(({ entry, goods }, index) => (
+  const rendered = useDeferredValue(prices, prices.slice(0, initialShopCount))
+  return rendered.map(({ entry, goods }, index) => (
     <Card key={index} style={styles.card}>
       <Txt style={type.strong}>{getTransfersTextByKey(entry.nick ?? '')}</Txt>
       {goods.map(({ line, quantity }) => (

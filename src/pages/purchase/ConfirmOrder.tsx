@@ -44,7 +44,7 @@ import { TbGlobalPayPanel } from './TbGlobalPayPanel'
 type Props = ScreenProps<'ConfirmationTbGlobalOrder'> & { market?: Market }
 type Texts = Market['confirmation']['texts']
 
-const linesAtOnce = 20
+const initialLineCount = 20
 
 /** The order confirmation. Shows the price with delivery to a warehouse; one press creates the orders and pays them. */
 export default function ConfirmOrder({ route, market = taobao }: Props) {
@@ -58,11 +58,11 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
   const [remark, setRemark] = useState('')
   const [agreed, setAgreed] = useState(true)
   useEffect(() => checkout.open(), [checkout])
-  useOnRefocus(checkout.comeBack)
+  useOnRefocus(checkout.refreshOnReturn)
   useIgnoreEarlyTaps()
 
   // Renders only the first lines at once. With hundreds of them, the price and the button would have to wait.
-  const drawn = useDeferredValue(state, { ...state, lines: state.lines.slice(0, linesAtOnce) })
+  const renderedState = useDeferredValue(state, { ...state, lines: state.lines.slice(0, initialLineCount) })
   const { texts } = market.confirmation
   return (
     <View style={styles.screen}>
@@ -75,7 +75,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
       <FormScroll busy={state.isPaying} contentContainerStyle={styles.content}>
         <Warehouse warehouse={state.warehouse} texts={texts} onPress={() => warehouses.current?.open()} />
         {state.lines.length ? null : <LoadStatus text={$t(texts.empty)} />}
-        <Shops state={drawn} checkout={checkout} market={market} />
+        <Shops state={renderedState} checkout={checkout} market={market} />
         <Card>
           {state.lines.length ? <Prices state={state} texts={texts} /> : null}
           {texts.remark ? <Txt style={styles.heading}>{$t(texts.remark)}</Txt> : null}
@@ -104,7 +104,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
             <Txt style={styles.link}>{`《${$t('messages.mustKnowRules')}》`}</Txt>
           </Txt>
         </Press>
-        <View style={styles.way}>
+        <View style={styles.actions}>
           <Totals state={state} />
           <CheckoutButton
             texts={texts}
@@ -117,7 +117,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
       <WarehouseSelectPopup
         ref={warehouses}
         selectedWarehouseCode={state.warehouse?.warehouseCode}
-        onSelect={checkout.pickWarehouse}
+        onSelect={checkout.selectWarehouse}
       />
     </View>
   )
@@ -291,7 +291,7 @@ const styles = StyleSheet.create({
   remark: { ...type.body, minHeight: tpx(56), paddingVertical: space.s, textAlignVertical: 'top' },
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: space.s },
   rules: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  way: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   totals: { flex: 1 },
   total: { ...type.title, color: colors.price },
   note: { flexDirection: 'row', alignItems: 'center', gap: space.xs },

@@ -22,19 +22,19 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 import type { LogisticsEntry } from './purchaseActions'
 
-const handedParcels = () => parseList<LogisticsEntry>(localStorage.getItem('logisticsData'))
+const readParcels = () => parseList<LogisticsEntry>(localStorage.getItem('logisticsData'))
 
 /** Tracks the parcels of a purchase order on their way to the warehouse. */
 export default function OrderLogistics() {
   const { bottom } = useSafeAreaInsets()
-  const [parcels] = useState(handedParcels)
-  const [place, setPlace] = useState(0)
-  const { mailNo, purchaseOrderLineId } = parcels[place] ?? {}
+  const [parcels] = useState(readParcels)
+  const [selectedIndex, setSelectedIndex] = useState(0)
+  const { mailNo, purchaseOrderLineId } = parcels[selectedIndex] ?? {}
   // Order lines whose tracking has been opened. It stays mounted, since several parcels may belong to one line.
-  const [opened, setOpened] = useState([purchaseOrderLineId])
+  const [openedLineIds, setOpenedLineIds] = useState([purchaseOrderLineId])
   const choose = (next: number) => {
-    setPlace(next)
-    setOpened([...new Set([...opened, parcels[next].purchaseOrderLineId])])
+    setSelectedIndex(next)
+    setOpenedLineIds([...new Set([...openedLineIds, parcels[next].purchaseOrderLineId])])
   }
   return (
     <View style={styles.screen}>
@@ -46,7 +46,7 @@ export default function OrderLogistics() {
           defaultTextColor={colors.textSoft}
           // Not the waybill number as value: numbers may repeat or be missing.
           options={parcels.map((parcel, index) => ({ label: parcel.mailNo || `${index + 1}`, value: index }))}
-          current={place}
+          current={selectedIndex}
           onCurrentChange={choose}
           containerStyle={styles.tabs}
         />
@@ -59,7 +59,7 @@ export default function OrderLogistics() {
             </LabelRow>
           </Card>
         ) : null}
-        {opened.map((id) =>
+        {openedLineIds.map((id) =>
           id ? (
             <View key={String(id)} style={id === purchaseOrderLineId ? styles.tracks : styles.hidden}>
               <Tracks lineId={id} />

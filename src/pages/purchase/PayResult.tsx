@@ -30,7 +30,7 @@ import { navigationService } from '@/utils/navigationService'
 import { parseDestination } from './orders/destination'
 import { lineImage } from './purchaseActions'
 
-const mostShown = 5
+const maxOrders = 5
 
 const readIds = (orderIds: string | (string | number)[] = []) =>
   (typeof orderIds === 'string' ? orderIds.split(',') : orderIds).map(String)
@@ -92,7 +92,7 @@ export default function PayResult({ navigation, route }: ScreenProps<'TbGlobalPa
             </View>
             {orders.length ? (
               <>
-                <PaidOrders orders={orders.slice(0, mostShown)} />
+                <PaidOrders orders={orders.slice(0, maxOrders)} />
                 <PrimaryButton
                   text={`${$t('messages.viewOrderList')} (${orders.length}${$t('messages.ordersCount')})`}
                   onPress={() => navigation.navigate('OrderDetailTbGlobalList')}

@@ -24,7 +24,7 @@ import { rechargePath } from './purchaseActions'
 
 const goldPath = '/pages/mall/recharge/gold'
 /** Shown while a balance is unknown: 0 would mean that it is empty. */
-const unknown = '--'
+const unknownBalance = '--'
 
 const readBalance = (balance: Amount) => {
   const value = Number(balance ?? 0)
@@ -35,15 +35,15 @@ type ShopCurrency = ReturnType<typeof useCurrency>
 
 /** The balance for shipping, in the shop's currency and converted to the member's. */
 function useShippingBalance({ nowCurrencyCode, nowCurrencySymbol }: ShopCurrency) {
-  const { data, reload } = useLoad((how) => mainApi.queryByCollectionUserId({ param: {} }, how))
-  const chosen = useAppSelector((state) => state.app.selectedCurrencyCode)
+  const { data, reload } = useLoad((options) => mainApi.queryByCollectionUserId({ param: {} }, options))
+  const selectedCurrency = useAppSelector((state) => state.app.selectedCurrencyCode)
   const { convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
-  if (!data) return { text: unknown, reload }
+  if (!data) return { text: unknownBalance, reload }
   const balance = readBalance(data.fundBalance)
-  const isForeign = nowCurrencySymbol !== '¥' && chosen && chosen !== nowCurrencyCode
+  const isForeign = nowCurrencySymbol !== '¥' && selectedCurrency && selectedCurrency !== nowCurrencyCode
   const converted =
-    isForeign && hasCurrencyRate(nowCurrencyCode, chosen)
-      ? ` ≈ ${chosen}${convertCurrencyAmount(nowCurrencyCode, chosen, balance)}`
+    isForeign && hasCurrencyRate(nowCurrencyCode, selectedCurrency)
+      ? ` ≈ ${selectedCurrency}${convertCurrencyAmount(nowCurrencyCode, selectedCurrency, balance)}`
       : ''
   return { text: `${balance} ${nowCurrencySymbol ?? ''}${converted}`, reload }
 }
@@ -51,7 +51,7 @@ function useShippingBalance({ nowCurrencyCode, nowCurrencySymbol }: ShopCurrency
 /** The balances from which purchases are paid, each with the path of its top-up screen. */
 export function useBalances(currency: ShopCurrency) {
   const shipping = useShippingBalance(currency)
-  const gold = useLoad((how) => mallApi.queryByUserId({ param: {} }, how))
+  const gold = useLoad((options) => mallApi.queryByUserId({ param: {} }, options))
   const reload = () => {
     void shipping.reload()
     void gold.reload()
@@ -67,7 +67,9 @@ export function useBalances(currency: ShopCurrency) {
     path: rechargePath,
   }
   if (appNativeConfig.hideGoldRecharge) return [balance]
-  const goldAmount = gold.data ? `${formatDecimalToNumber(readBalance(gold.data.paymentAmount))}¥` : unknown
+  const goldAmount = gold.data
+    ? `${formatDecimalToNumber(readBalance(gold.data.paymentAmount))}¥`
+    : unknownBalance
   return [
     balance,
     { icon: 'goldFilled', title: $t('text.shoppingGoldBalance'), amount: goldAmount, path: goldPath },

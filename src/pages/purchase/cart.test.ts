@@ -34,7 +34,7 @@ const line = (itemId: number, itemSkuId: number | string, quantity = 1): Purchas
 const lost = () => {
   throw new RequestError('connection lost', 0, '/')
 }
-const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
+const advance = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 
 /** Opens a loaded cart. Its back end responds after a second. */
 async function open(stored = [line(1, 501, 2), line(2, 601)], more: Partial<Market> = {}) {
@@ -60,7 +60,7 @@ async function open(stored = [line(1, 501, 2), line(2, 601)], more: Partial<Mark
   mallApi.tbGlobalItemsInCartDelete = remove
   const cart = createCart({ ...taobao, preview, ...more } as unknown as Market)
   const loaded = cart.load()
-  await pass(1000)
+  await advance(1000)
   await loaded
   const total = () => {
     const price = knownPrice(cart.get())
@@ -74,32 +74,32 @@ test('loads one price for several quick selections, and never shows the total of
   const { cart, preview, total, stored } = await open()
   cart.toggleLine(stored[0])
   expect(total()).toBe('-')
-  await pass(200)
+  await advance(200)
   cart.toggleLine(stored[0])
-  await pass(5000)
+  await advance(5000)
   expect([total(), preview.mock.calls.length]).toEqual([0, 0])
 
   cart.toggleLine(stored[0])
-  await pass(200)
+  await advance(200)
   cart.toggleLine(stored[1])
-  await pass(1300)
+  await advance(1300)
   expect([total(), preview.mock.calls.length]).toEqual([3000, 1])
 
   // One line is deselected while the price of both is loading, then the other.
   cart.toggleAll()
   cart.toggleAll()
-  await pass(400)
+  await advance(400)
   cart.toggleLine(stored[0])
-  await pass(700)
+  await advance(700)
   expect(total()).toBe('-')
   cart.toggleLine(stored[1])
-  await pass(5000)
+  await advance(5000)
   expect(total()).toBe(0)
 
   // Sold-out goods have the price 0, but aren't free.
   preview.mockResolvedValueOnce({ totalRealPayPrice: { amount: 0 } })
   cart.toggleLine(stored[0])
-  await pass(5000)
+  await advance(5000)
   expect(total()).toBe('-')
 })
 
@@ -114,8 +114,8 @@ test('selects, prices and orders items with the same SKU separately', async () =
   })
 
   cart.checkout()
-  const handed = JSON.parse(localStorage.getItem(taobao.confirmation.key)!)
-  expect(handed).toMatchObject([{ itemId: 2, quantity: 3, origin: 1 }])
+  const passedLines = JSON.parse(localStorage.getItem(taobao.confirmation.key)!)
+  expect(passedLines).toMatchObject([{ itemId: 2, quantity: 3, origin: 1 }])
   expect(navigationService.navigate).toHaveBeenCalledWith('ConfirmationTbGlobalOrder', {
     isMallShoppingCart: 0,
   })
@@ -139,19 +139,19 @@ test('keeps the other items without variants when one of them is deleted or chan
     cart.get().shops.flatMap(({ goods }) => goods.map(({ itemId, quantity }) => [itemId, quantity]))
   cart.toggleLine(stored[0])
   const removed = cart.removeSelected()
-  await pass(10_000)
+  await advance(10_000)
   expect([await removed, shown()]).toEqual([true, [[2, 3], [3, 1]]]) // prettier-ignore
   expect(add).toHaveBeenCalledTimes(1)
 
   world.stored = [line(1, '0'), line(2, '0', 3)]
   void cart.load()
-  await pass(1000)
+  await advance(1000)
   modify.mockImplementation(async () => {
     world.stored = [line(1, '0', 5), line(2, '0', 3)]
     return { success: true }
   })
   cart.setQuantity(stored[1], 5)
-  await pass(1000)
+  await advance(1000)
   expect(shown()).toEqual([[1, 5], [2, 3]]) // prettier-ignore
 })
 
@@ -163,11 +163,11 @@ test('counts all variants of an item for its quantity discount, also in a shop w
   const priceByPieces = async () => (isAnswered ? (pieces: number) => (pieces < 100 ? 800 : 600) : undefined)
   const { cart, total } = await open(stored, { priceByPieces })
   cart.toggleLine(stored[0])
-  await pass()
+  await advance()
   expect([shownPrice(cart.get(), stored[0]), total()]).toEqual([undefined, '-'])
   isAnswered = true
   void cart.load()
-  await pass(1000)
+  await advance(1000)
   expect([shownPrice(cart.get(), stored[0]), total()]).toEqual([800, 48_000])
   cart.toggleLine(stored[1])
   expect([shownPrice(cart.get(), stored[0]), total()]).toEqual([600, 60_000])
@@ -180,22 +180,22 @@ test('sends new quantities one after the other, and orders nothing until they ar
   cart.setQuantity(stored[0], 3)
   cart.setQuantity(stored[0], 3)
   cart.setQuantity(stored[0], 4)
-  await pass()
+  await advance()
   expect(modify).toHaveBeenCalledTimes(1)
   cart.checkout()
   expect(navigationService.navigate).not.toHaveBeenCalled()
-  await pass(1000)
+  await advance(1000)
   expect(quantities()).toEqual([3, 1])
-  await pass(1000)
+  await advance(1000)
   expect([modify.mock.calls.length, quantities(), cart.get().isChanging]).toEqual([2, [4, 1], false])
-  await pass(1300)
+  await advance(1300)
   expect(total()).toBe(4000)
 
   // After an error response, the line may have been changed on another device.
   world.answer = () => ({ success: false, msg: 'sold out' })
   world.stored = [line(1, 501, 5), line(2, 601)]
   cart.setQuantity(stored[0], 9)
-  await pass(2000)
+  await advance(2000)
   expect([quantities(), jest.mocked(showAlert).mock.lastCall]).toEqual([
     [5, 1],
     ['Tip', 'sold out'],
@@ -205,15 +205,15 @@ test('sends new quantities one after the other, and orders nothing until they ar
   world.answer = lost
   world.stored = [line(1, 501, 7), line(2, 601)]
   cart.setQuantity(stored[0], 7)
-  await pass(2000)
+  await advance(2000)
   expect(quantities()).toEqual([7, 1])
-  await pass(1300)
+  await advance(1300)
   expect(total()).toBe(7000)
   expect(showToast).not.toHaveBeenCalled()
 
   // The response is lost, and the change had no effect.
   cart.setQuantity(stored[0], 8)
-  await pass(3000)
+  await advance(3000)
   expect([quantities(), jest.mocked(showToast).mock.calls.length]).toEqual([[7, 1], 1])
 })
 
@@ -221,14 +221,14 @@ test('deselects deleted lines, but not those that could not be deleted', async (
   const { cart, remove, stored, world } = await open()
   cart.toggleLine(stored[0])
   world.answer = () => ({ success: false })
-  const refused = cart.removeSelected()
-  await pass(2000)
-  expect([await refused, Object.keys(cart.get().selected)]).toEqual([false, ['1:501']])
+  const rejected = cart.removeSelected()
+  await advance(2000)
+  expect([await rejected, Object.keys(cart.get().selected)]).toEqual([false, ['1:501']])
 
   world.answer = () => ({ success: true })
   world.stored = [stored[1]]
   const removed = cart.removeSelected()
-  await pass(2000)
+  await advance(2000)
   expect([await removed, cart.get().selected, cart.get().count]).toEqual([true, {}, 1])
   expect(remove).toHaveBeenLastCalledWith({ param: [{ itemSkuId: 501 }] }, { quiet: true })
 
@@ -236,14 +236,14 @@ test('deselects deleted lines, but not those that could not be deleted', async (
   world.answer = lost
   cart.toggleAll()
   const failed = cart.removeSelected()
-  await pass(3000)
+  await advance(3000)
   expect([await failed, cart.get().count]).toEqual([false, 1])
   world.stored = []
-  const gone = cart.removeSelected()
-  await pass(3000)
-  expect([await gone, cart.get().count]).toEqual([true, 0])
-  const told = jest.mocked(showToast).mock.calls.map(([text]) => text)
-  expect(told).toEqual([
+  const removedAll = cart.removeSelected()
+  await advance(3000)
+  expect([await removedAll, cart.get().count]).toEqual([true, 0])
+  const toasts = jest.mocked(showToast).mock.calls.map(([text]) => text)
+  expect(toasts).toEqual([
     'Deleted successfully',
     expect.stringMatching('Network error'),
     'Deleted successfully',

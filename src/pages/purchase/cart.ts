@@ -25,10 +25,10 @@ import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { showSubmitResult } from '@/utils/showSubmitResult'
 
-import { ownPrices, unitPrice, type PieceRates } from './cartPrices'
+import { calculatePrices, unitPrice, type PieceRates } from './cartPrices'
 
-const previewDelay = 300
-const ratesAtOnce = 6
+const previewDelayMs = 300
+const maxParallelLoads = 6
 
 /** The selected lines by `lineKey`, in the order in which the member has selected them. */
 export type Selection = Record<string, PurchaseLine>
@@ -77,7 +77,7 @@ export const shownPrice = ({ selected, rates }: CartState, line: PurchaseLine) =
  * Items without variants all have the SKU "0". The back end changes and deletes lines by SKU only, so it may hit the
  * wrong item.
  */
-const sharesSku = ({ itemSkuId }: Pick<PurchaseLine, 'itemSkuId'>) => String(itemSkuId) === '0'
+const hasSharedSku = ({ itemSkuId }: Pick<PurchaseLine, 'itemSkuId'>) => String(itemSkuId) === '0'
 
 /** Converts a line so that it can be added to the cart again. */
 const toNewLine = (line: PurchaseLine): MallCartAddItem => {
@@ -108,14 +108,14 @@ export function createCart(market: Market) {
   const startLoad = createRaceGuard()
   const startPreview = createRaceGuard()
   let timer: ReturnType<typeof setTimeout> | undefined
-  let changes = Promise.resolve()
-  let waitingChanges = 0
+  let changeQueue = Promise.resolve()
+  let pendingChanges = 0
   /** The latest quantity that the member has entered, by line. */
-  const wishes = new Map<string, number>()
+  const newQuantities = new Map<string, number>()
   const missingRates = new Set<PurchaseLine['itemId']>()
   let isLoadingRates = false
   /** Lines that a deletion may have removed by mistake. The next load shows whether they are still there. */
-  let atRisk: PurchaseLine[] = []
+  let maybeRemoved: PurchaseLine[] = []
 
   async function loadPreview() {
     const isLatest = startPreview()
@@ -137,10 +137,10 @@ export function createCart(market: Market) {
     const lines = Object.values(selected)
     if (!lines.length) return patch({ selected, preview: {}, pricing: 'done' })
     if (siteConfigs.isDisabledPreviewOrderPrice) {
-      return patch({ selected, preview: ownPrices(lines, state.rates), pricing: 'done' })
+      return patch({ selected, preview: calculatePrices(lines, state.rates), pricing: 'done' })
     }
     patch({ selected, preview: {}, pricing: 'due' })
-    timer = setTimeout(loadPreview, previewDelay)
+    timer = setTimeout(loadPreview, previewDelayMs)
   }
 
   function toggle(lines: PurchaseLine[]) {
@@ -177,12 +177,12 @@ export function createCart(market: Market) {
     isLoadingRates = true
     while (isOpen && missingRates.size) {
       // The latest ones belong to the visible lines.
-      const itemIds = [...missingRates].slice(-ratesAtOnce)
+      const itemIds = [...missingRates].slice(-maxParallelLoads)
       itemIds.forEach((itemId) => missingRates.delete(itemId))
-      const answers = await Promise.all(
+      const results = await Promise.all(
         itemIds.map(async (itemId) => [itemId, await market.priceByPieces?.(itemId).catch(() => undefined)]),
       )
-      const found = answers.filter(([, rate]) => rate)
+      const found = results.filter(([, rate]) => rate)
       if (!found.length) continue
       patch({ rates: { ...state.rates, ...Object.fromEntries(found) } })
       if (siteConfigs.isDisabledPreviewOrderPrice) select(state.selected)
@@ -195,19 +195,19 @@ export function createCart(market: Market) {
     if (siteConfigs.isDisabledPreviewOrderPrice) void loadRates(Object.values(state.selected))
   }
 
-  const ask = () => loadCart(market)
-  const readLines = (cart?: PageListResult<MallCartLine>) =>
+  const fetchCart = () => loadCart(market)
+  const parseLines = (cart?: PageListResult<MallCartLine>) =>
     (cart?.dataList ?? []).map((line) => parseCartLine(line, market))
 
   /** Adds lines that were removed by mistake to the cart again. Returns whether it has added some. */
-  async function putBack(lines: PurchaseLine[]): Promise<boolean> {
+  async function restoreLines(lines: PurchaseLine[]): Promise<boolean> {
     const listed = new Set(lines.map(lineKey))
-    const lost = atRisk.filter((line) => !listed.has(lineKey(line)))
-    atRisk = []
+    const lost = maybeRemoved.filter((line) => !listed.has(lineKey(line)))
+    maybeRemoved = []
     if (!lost.length) return false
     const result = await addToCartQuietly(lost.map(toNewLine), market)
     if (showSubmitResult(result, { refused: 'cart.operationFailed' })) return true
-    if (result.outcome !== 'refused') atRisk = lost
+    if (result.outcome !== 'refused') maybeRemoved = lost
     return false
   }
 
@@ -217,7 +217,7 @@ export function createCart(market: Market) {
     if (state.isLoading && !afterWrite) return
     const isLatest = startLoad()
     patch({ isLoading: true })
-    const reply = await retryOnce((how) => loadCart(market, how)).catch((failure) => ({
+    const reply = await retryOnce((options) => loadCart(market, options)).catch((failure) => ({
       success: false,
       failure,
       data: undefined,
@@ -225,8 +225,8 @@ export function createCart(market: Market) {
     if (!isLatest()) return
     const { success, data } = reply
     if (success) {
-      const lines = readLines(data)
-      if (await putBack(lines)) return load({ afterWrite: true })
+      const lines = parseLines(data)
+      if (await restoreLines(lines)) return load({ afterWrite: true })
       if (!isLatest()) return
       show(lines, Number(data?.totalRecord ?? 0))
       return loadTickedRates()
@@ -238,7 +238,7 @@ export function createCart(market: Market) {
     const key = lineKey(line)
     const param = { dealerItemSkuId: line.itemSkuId, quantity }
     const isDone = async () => {
-      const { data } = await ask()
+      const { data } = await fetchCart()
       return Boolean(data?.dataList?.some((one) => lineKey(one) === key && Number(one.quantity) === quantity))
     }
     try {
@@ -260,7 +260,7 @@ export function createCart(market: Market) {
       const ticked = state.selected[key]
       if (ticked) select({ ...state.selected, [key]: { ...ticked, quantity } })
       // The back end may have changed another item with the same SKU.
-      if (sharesSku(line)) await load({ afterWrite: true })
+      if (hasSharedSku(line)) await load({ afterWrite: true })
       else if (state.isLoading) void load({ afterWrite: true })
     } catch (error) {
       showError(error)
@@ -292,15 +292,15 @@ export function createCart(market: Market) {
      */
     setQuantity(line: PurchaseLine, quantity: number) {
       const key = lineKey(line)
-      if (wishes.get(key) === quantity) return
-      wishes.set(key, quantity)
-      waitingChanges++
+      if (newQuantities.get(key) === quantity) return
+      newQuantities.set(key, quantity)
+      pendingChanges++
       patch({ isChanging: true })
       const isSameSession = createSessionCheck()
-      changes = changes.then(async () => {
+      changeQueue = changeQueue.then(async () => {
         if (isSameSession()) await change(line, quantity)
-        if (--waitingChanges) return
-        wishes.clear()
+        if (--pendingChanges) return
+        newQuantities.clear()
         patch({ isChanging: false })
       })
     },
@@ -311,21 +311,21 @@ export function createCart(market: Market) {
       const lines = Object.values(selected)
       const param = lines.map(({ itemSkuId }) => ({ itemSkuId }))
       const isDone = async () => {
-        const { success, data } = await ask()
+        const { success, data } = await fetchCart()
         return Boolean(success) && !data?.dataList?.some((line) => lineKey(line) in selected)
       }
       let others: PurchaseLine[] = []
       try {
-        if (lines.some(sharesSku)) {
-          others = readLines(unwrapData(await ask())).filter(
-            (line) => sharesSku(line) && !(lineKey(line) in selected),
+        if (lines.some(hasSharedSku)) {
+          others = parseLines(unwrapData(await fetchCart())).filter(
+            (line) => hasSharedSku(line) && !(lineKey(line) in selected),
           )
         }
         const { success, msg } = await sendOrVerify(
           () => mallApi.tbGlobalItemsInCartDelete({ param }, { quiet: true }),
           isDone,
         )
-        atRisk = others
+        maybeRemoved = others
         if (!success) {
           showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.deleteFailed'))
           await load({ afterWrite: true })
@@ -337,7 +337,7 @@ export function createCart(market: Market) {
         return true
       } catch (error) {
         showError(error)
-        atRisk = others
+        maybeRemoved = others
         await load({ afterWrite: true })
         return false
       }

@@ -17,8 +17,9 @@ export function pricesByShop({ renderItemList = [] }: OrderPreview, lines: Purch
     const goods = (entry.itemPriceInfos ?? []).flatMap(({ skuId, quantity }) => {
       // Several items may have the SKU "0": prefer the item of this entry, then one that has no price yet.
       const candidates = lines.filter(({ itemSkuId }) => isSame(itemSkuId, skuId))
-      const open = candidates.filter((line) => unpriced.has(line))
-      const line = open.find(({ itemId }) => isSame(itemId, entry.itemId)) ?? open[0] ?? candidates[0]
+      const unmatched = candidates.filter((line) => unpriced.has(line))
+      const line =
+        unmatched.find(({ itemId }) => isSame(itemId, entry.itemId)) ?? unmatched[0] ?? candidates[0]
       if (!line) return []
       unpriced.delete(line)
       return { line, quantity }
@@ -46,7 +47,7 @@ export function unitPrice(line: PurchaseLine, together: PurchaseLine[], rates?: 
 }
 
 /** Calculates the price from the lines themselves, for shops without price previews. */
-export function ownPrices(lines: PurchaseLine[], rates?: PieceRates): OrderPreview {
+export function calculatePrices(lines: PurchaseLine[], rates?: PieceRates): OrderPreview {
   const priceOf = (line: PurchaseLine) => ({
     amount: multiplication(unitPrice(line, lines, rates), line.quantity),
     currency: 'CNY',

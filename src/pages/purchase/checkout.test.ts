@@ -57,11 +57,8 @@ const later =
 let run = 0
 
 /** Opens an order confirmation with two lines. `replies` replaces responses of the marketplace by name. */
-function confirm(
-  replies: Partial<Record<keyof Market, (...given: any[]) => unknown>> = {},
-  lines?: object[],
-) {
-  const calls: { name: string; given: any[] }[] = []
+function confirm(replies: Partial<Record<keyof Market, (...args: any[]) => unknown>> = {}, lines?: object[]) {
+  const calls: { name: string; args: any[] }[] = []
   const ids = [`P${++run}-1`, `P${run}-2`]
   let placed: object[] = []
   const answers: typeof replies = {
@@ -81,9 +78,9 @@ function confirm(
   }
   const market = { ...taobao } as Record<string, unknown>
   for (const name of Object.keys(answers) as (keyof Market)[]) {
-    market[name] = async (...given: any[]) => {
-      calls.push({ name, given })
-      const answer: any = await answers[name]!(...given)
+    market[name] = async (...args: any[]) => {
+      calls.push({ name, args })
+      const answer: any = await answers[name]!(...args)
       if (name === 'create')
         placed = answer?.data?.purchaseIds?.map((purchaseId: string) => ({ purchaseId })) ?? []
       return answer
@@ -101,12 +98,12 @@ function confirm(
   const press = () => checkout.checkout({ remark: 'gift', agreed: true })
   /** Needed after a lost response, when a press waits for the outcome of the request. */
   const pressAndWait = () => runTimersUntil(press())
-  const sent = (name: string) => calls.filter((call) => call.name === name).map(({ given }) => given[0])
+  const sent = (name: string) => calls.filter((call) => call.name === name).map(({ args }) => args[0])
   return { answers, checkout, close, ids, left, press, pressAndWait, sent }
 }
 
 /** Returns the screens that open by themselves after the browser tab is reloaded. */
-function createdAgain() {
+function screensAfterReload() {
   const left: unknown[] = []
   createCheckout({
     market: taobao,
@@ -117,7 +114,7 @@ function createdAgain() {
 }
 
 /** Lets `ms` pass, and all responses arrive that are due by then. */
-const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
+const advance = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 const total = ({ checkout }: ReturnType<typeof confirm>) =>
   checkout.get().isCalculating ? '-' : checkout.get().preview.totalRealPayPrice?.amount
 const alerts = () => jest.mocked(showAlert).mock.calls.map(([title, message]) => message ?? title)
@@ -150,14 +147,14 @@ const ordered = (orderId = 'O1') => [
 describe('the checkout', () => {
   test('creates and pays the orders once after a double press', async () => {
     const world = confirm({ create: later(2000, { success: true, data: { purchaseIds: ['A', 'B'] } }) })
-    await pass()
+    await advance()
     await world.checkout.checkout({ remark: 'not agreed', agreed: false })
     void world.press()
     void world.press()
-    await pass(1000)
+    await advance(1000)
     void world.press()
     world.checkout.remove(world.checkout.get().lines[0])
-    await pass(1000)
+    await advance(1000)
     await world.press()
     expect([alerts(), total(world)]).toEqual([[], 3000])
     const [order] = world.sent('create')
@@ -180,7 +177,7 @@ describe('the checkout', () => {
 
   test('creates and pays nothing again after the response to the payment was lost', async () => {
     const world = confirm({ pay: lost })
-    await pass()
+    await advance()
     await world.pressAndWait()
     expect(alerts()).toEqual([expect.stringMatching('we do not know yet whether your payment')])
     expect(world.ids.map(isPaying)).toEqual([true, true])
@@ -203,7 +200,7 @@ describe('the checkout', () => {
       world.answers.newestOrders = () => world.ids.map((purchaseId) => ({ purchaseId, isPaid: true }))
       return reply()
     }
-    await pass()
+    await advance()
     await world.pressAndWait()
     expect([alerts(), world.left]).toEqual([[], [['TbGlobalPaySuccessOrderResult', { orderIds: world.ids }]]])
   })
@@ -213,14 +210,14 @@ describe('the checkout', () => {
     ['账号异常', ['Close']],
   ])('opens the order list after a failed payment ("%s")', async (msg, offered) => {
     const world = confirm({ pay: () => ({ success: false, msg }) })
-    await pass()
+    await advance()
     await world.press()
     expect(buttons().map(({ text }) => text)).toEqual(offered)
     // One of the two orders may be paid: the order list has to load first.
     expect(world.ids.map(isPaying)).toEqual([true, true])
     buttons().at(-1)?.onPress?.()
     expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
-    await pass(200)
+    await advance(200)
     expect(jest.mocked(haveTokenToNav).mock.calls).toHaveLength(offered.length - 1)
   })
 
@@ -243,7 +240,7 @@ describe('the checkout', () => {
       lost()
     }
     const world = confirm({ create, newestOrders: () => orders })
-    await pass()
+    await advance()
     await world.pressAndWait()
     expect([toasts(), world.sent('pay'), world.left]).toEqual([['订单创建失败'], [], []])
 
@@ -262,7 +259,7 @@ describe('the checkout', () => {
       world.answers.newestOrders = lost
       lost()
     }
-    await pass()
+    await advance()
     await world.pressAndWait()
     await world.pressAndWait()
     expect(alerts()).toEqual(Array(2).fill(expect.stringMatching('whether your order was created')))
@@ -270,13 +267,13 @@ describe('the checkout', () => {
 
     // Other purchases aren't blocked.
     const other = confirm({}, [line(9, 901)])
-    await pass()
+    await advance()
     await other.press()
     expect([other.sent('create').length, other.sent('pay').length]).toEqual([1, 1])
 
     // After a restart of the app, with another quantity.
     const again = confirm({ newestOrders: () => ordered('O5') }, [line(1, 501, 3), line(2, 601)])
-    await pass()
+    await advance()
     await again.pressAndWait()
     expect(alerts().at(-1)).toMatch('is awaiting payment')
     buttons()[0].onPress?.()
@@ -290,7 +287,7 @@ describe('the checkout', () => {
       world.answers.newestOrders = lost
       lost()
     }
-    await pass()
+    await advance()
     await world.pressAndWait()
     world.answers.newestOrders = () => ordered().map((order) => ({ ...order, isPaid: true }))
     await world.pressAndWait()
@@ -302,7 +299,7 @@ describe('the checkout', () => {
 
   test('can be repeated if no order was created', async () => {
     const world = confirm({ create: lost })
-    await pass()
+    await advance()
     await world.pressAndWait()
     world.answers.create = () => ({ success: false, msg: '库存不足' })
     await world.pressAndWait()
@@ -312,7 +309,7 @@ describe('the checkout', () => {
 
   test('asks for confirmation each time the price has risen', async () => {
     const world = confirm()
-    await pass()
+    await advance()
     const rise = (amount: number) =>
       (world.answers.preview = () => ({ totalRealPayPrice: { amount }, commissionFee: 50 }))
     rise(7000)
@@ -323,22 +320,22 @@ describe('the checkout', () => {
     ])
     rise(8000)
     buttons()[1].onPress?.()
-    await pass()
+    await advance()
     expect([alerts().length, world.sent('create')]).toEqual([2, []])
     rise(6000)
     buttons()[1].onPress?.()
-    await pass()
+    await advance()
     expect([alerts().length, world.sent('create').length, world.sent('pay').length]).toEqual([2, 1, 1])
   })
 
   test('pays nothing and opens no screen after the member has left or signed out', async () => {
     for (const leave of [({ close }: ReturnType<typeof confirm>) => close(), () => startSession()]) {
       const world = confirm({ create: later(1000, { success: true, data: { purchaseIds: ['A'] } }) })
-      await pass()
+      await advance()
       void world.press()
-      await pass()
+      await advance()
       leave(world)
-      await pass(1000)
+      await advance(1000)
       expect([world.sent('create').length, world.sent('pay'), world.left]).toEqual([1, [], []])
     }
     // Only the member who is still signed in gets a message: the orders await payment.
@@ -347,16 +344,16 @@ describe('the checkout', () => {
 
   test('does not order again after a reload while the first request is in flight', async () => {
     const first = confirm({ create: later(70_000, { success: true, data: { purchaseIds: ['A'] } }) })
-    await pass()
+    await advance()
     void first.press()
-    await pass()
+    await advance()
     first.close()
     const reloaded = confirm()
-    await pass()
+    await advance()
     void reloaded.press()
-    await pass(30_000)
+    await advance(30_000)
     reloaded.answers.newestOrders = () => ordered()
-    await pass(3000)
+    await advance(3000)
     expect([reloaded.sent('create'), reloaded.sent('pay')]).toEqual([[], []])
     expect(alerts()).toEqual([expect.stringMatching('is awaiting payment')])
   })
@@ -365,17 +362,17 @@ describe('the checkout', () => {
     [() => ({ success: true }), 'Payment successful'],
     [() => ({ success: false, msg: '账号异常' }), 'Payment failed: 账号异常'],
     [lost, expect.stringContaining('we do not know yet whether your payment')],
-  ])('shows members who leave during the payment how it went', async (reply, said) => {
+  ])('shows members who leave during the payment how it went', async (reply, message) => {
     const world = confirm({ pay: () => later(1000, undefined)().then(reply) })
-    await pass()
+    await advance()
     void world.press()
-    await pass()
+    await advance()
     world.close()
     // After a lost response, the payment may still be processed.
-    await pass(12_000)
-    expect([toasts().at(-1), alerts(), world.left]).toEqual([said, [], []])
+    await advance(12_000)
+    expect([toasts().at(-1), alerts(), world.left]).toEqual([message, [], []])
     // If the abandoned screen is reloaded, it leads to the order list.
-    expect(createdAgain()).toEqual(['OrderDetailTbGlobalList'])
+    expect(screensAfterReload()).toEqual(['OrderDetailTbGlobalList'])
   })
 
   test.each([
@@ -386,7 +383,7 @@ describe('the checkout', () => {
     'asks for confirmation if the created orders cost more than expected (answer: %s)',
     async (_, button, payments, route) => {
       const world = confirm()
-      await pass()
+      await advance()
       world.answers.create = () => {
         world.answers.newestOrders = () => world.ids.map((purchaseId) => ({ purchaseId, due: '2000' }))
         return { success: true, data: { purchaseIds: world.ids, orderId: 'O1' } }
@@ -398,14 +395,14 @@ describe('the checkout', () => {
       ])
       if (!payments) world.answers.newestOrders = () => [{ purchaseId: world.ids[0], due: 2000 }]
       buttons()[button].onPress?.()
-      await pass()
+      await advance()
       expect([world.sent('pay').length, world.left]).toEqual([payments, [expect.arrayContaining([route])]])
     },
   )
 
   test('does not order again what was ordered in another tab', async () => {
     const [here, there] = [confirm(), confirm()]
-    await pass()
+    await advance()
     await there.press()
     await here.press()
     expect(alerts()).toEqual([expect.stringMatching('in another window')])
@@ -432,7 +429,7 @@ describe('the checkout', () => {
       ['Checkout', 1],
     ])('asks for confirmation if one of the goods has left the cart: %s', async (answer, orders) => {
       const world = confirm()
-      await pass()
+      await advance()
       // It is being ordered on another device at this moment.
       world.answers.newestOrders = () => {
         cart = [...newer, line(2, 601)]
@@ -442,7 +439,7 @@ describe('the checkout', () => {
       expect(alerts()).toEqual([expect.stringMatching('no longer in your cart')])
       expect(world.sent('create')).toEqual([])
       buttons().find(({ text }) => text === answer)!.onPress!()
-      await pass()
+      await advance()
       expect([alerts().length, world.sent('create').length]).toEqual([1, orders])
     })
 
@@ -453,7 +450,7 @@ describe('the checkout', () => {
         world.answers.newestOrders = lost
         lost()
       }
-      await pass()
+      await advance()
       await world.pressAndWait()
       world.answers.newestOrders = () => ordered()
       await world.pressAndWait()
@@ -465,7 +462,7 @@ describe('the checkout', () => {
 
     test('asks for confirmation if an earlier attempt had no effect, and the goods have left the cart since', async () => {
       const world = confirm({ create: lost })
-      await pass()
+      await advance()
       await world.pressAndWait()
       cart = newer
       world.answers.create = () => ({ success: true, data: { purchaseIds: world.ids } })
@@ -473,7 +470,7 @@ describe('the checkout', () => {
       expect(alerts()).toEqual([expect.stringMatching('no longer in your cart')])
       expect(world.sent('create')).toHaveLength(1)
       buttons().at(-1)!.onPress!()
-      await pass()
+      await advance()
       expect(world.sent('create')).toHaveLength(2)
     })
   })
@@ -490,15 +487,15 @@ describe('the checkout', () => {
     ],
   ])('with an order list that %s', async (_, newestOrders, due, payments, shown) => {
     const world = confirm()
-    await pass()
+    await advance()
     world.answers.create = () => {
       world.answers.newestOrders = newestOrders
       return { success: true, data: { purchaseIds: world.ids, due } }
     }
     const pressed = world.press()
-    await pass(2900)
+    await advance(2900)
     expect(world.sent('pay')).toEqual([])
-    await pass(200)
+    await advance(200)
     await pressed
     expect(world.sent('pay')).toHaveLength(payments)
     expect(alerts()).toEqual(shown.map((text) => expect.stringMatching(text)))
@@ -506,7 +503,7 @@ describe('the checkout', () => {
 
   test('opens the order list if the new orders have no numbers', async () => {
     const world = confirm({ create: () => ({ success: true, data: { purchaseIds: [] } }) })
-    await pass()
+    await advance()
     await world.press()
     await world.press()
     expect([world.sent('create').length, world.sent('pay')]).toEqual([1, []])
@@ -518,19 +515,19 @@ describe('the total', () => {
   test('is never that of an older quantity, and nothing can be ordered while it loads', async () => {
     const world = confirm()
     expect(total(world)).toBe('-')
-    await pass()
+    await advance()
     expect(total(world)).toBe(3000)
     const [first, second] = world.checkout.get().lines
     world.checkout.setQuantity(first, 5)
     await world.press()
     world.checkout.setQuantity(second, 2)
     world.answers.preview = later(500, { totalRealPayPrice: { amount: 7000 } })
-    await pass(299)
+    await advance(299)
     expect([total(world), world.sent('preview').length]).toEqual(['-', 1])
-    await pass(500)
+    await advance(500)
     await world.press()
     expect(total(world)).toBe('-')
-    await pass(1)
+    await advance(1)
     expect([total(world), world.sent('preview').length, world.sent('create')]).toEqual([7000, 2, []])
     world.answers.preview = () => ({ totalRealPayPrice: { amount: 7000 } })
     await world.press()
@@ -539,15 +536,15 @@ describe('the total', () => {
 
   test('is that of the latest request, whichever response arrives last', async () => {
     const world = confirm({ preview: later(3000, { totalRealPayPrice: { amount: 1 } }) })
-    await pass()
+    await advance()
     world.answers.preview = () => ({ totalRealPayPrice: { amount: 2 } })
-    world.checkout.pickWarehouse({ warehouseCode: 'NEW', wareHouseName: '新仓', country: '中国' })
-    await pass(4000)
+    world.checkout.selectWarehouse({ warehouseCode: 'NEW', wareHouseName: '新仓', country: '中国' })
+    await advance(4000)
     expect(total(world)).toBe(2)
 
     // The member's selection stays, although the mall's list doesn't include it.
     world.checkout.setQuantity(world.checkout.get().lines[0], 3)
-    await pass(300)
+    await advance(300)
     expect(world.checkout.get().warehouse).toMatchObject({ warehouseCode: 'NEW', warehouseName: '新仓' })
     expect(localStorage.getItem('selected_warehouse_code')).toBe('NEW')
   })
@@ -555,23 +552,23 @@ describe('the total', () => {
   test('is not that of a line that was removed while the price was loading', async () => {
     mallApi.queryWarehoustList = jest.fn(lost)
     const world = confirm({ preview: later(1000, { totalRealPayPrice: { amount: 3000 } }) })
-    await pass()
-    world.checkout.pickWarehouse({ warehouseCode: 'NEW', wareHouseName: '新仓', country: '中国' })
+    await advance()
+    world.checkout.selectWarehouse({ warehouseCode: 'NEW', wareHouseName: '新仓', country: '中国' })
     mallApi.queryWarehoustList = jest.fn(later(2000, { success: true, data: warehouses }))
     world.checkout.remove(world.checkout.get().lines[0])
-    await pass(1500)
+    await advance(1500)
     expect(total(world)).toBe('-')
   })
 
   test('distinguishes items without variants', async () => {
     const world = confirm({}, [line(1, '0'), line(2, '0')])
-    await pass()
+    await advance()
     world.checkout.setQuantity(world.checkout.get().lines[0], 4)
-    await pass(300)
+    await advance(300)
     expect(world.checkout.get().lines.map(({ quantity }) => quantity)).toEqual([4, 1])
     world.checkout.remove(world.checkout.get().lines[1])
     expect(world.checkout.get().lines).toMatchObject([{ itemId: 1, quantity: 4 }])
-    await pass()
+    await advance()
     expect(total(world)).toBe(4000)
   })
 })
@@ -607,23 +604,23 @@ describe('nothing is ordered', () => {
       'Mug(red,M):sold out。2:gone',
     ],
     ['with an expired item', { checkExpired: () => reason('gone') }, 'Product has expired'],
-  ])('%s', async (_, replies, said) => {
+  ])('%s', async (_, replies, message) => {
     const world = confirm(replies)
-    await pass()
+    await advance()
     await world.press()
-    expect([...alerts(), ...toasts()]).toEqual([said])
+    expect([...alerts(), ...toasts()]).toEqual([message])
     expect(world.sent('create')).toEqual([])
     // A price that has failed to load is requested again.
     const asked = world.sent('preview').length
     if (alerts().length) buttons()[0].onPress?.()
-    await pass()
-    expect(world.sent('preview').length - asked).toBe(said.startsWith('Current') ? 1 : 0)
+    await advance()
+    expect(world.sent('preview').length - asked).toBe(message.startsWith('Current') ? 1 : 0)
   })
 
   test('without a member code, since nobody could claim the parcel', async () => {
     member.memberCode = ''
     const world = confirm()
-    await pass()
+    await advance()
     await world.press()
     expect(world.checkout.get().warehouse?.address).toBe('路2号')
     expect(buttons().map(({ text }) => text)).toEqual(['Cancel', 'Login'])
@@ -632,7 +629,7 @@ describe('nothing is ordered', () => {
 
   test('without lines, or with lines that can not be parsed', async () => {
     const world = confirm({}, [])
-    await pass()
+    await advance()
     await world.press()
     expect(alerts()).toEqual(['Current order information is incorrect'])
     localStorage.setItem(taobao.confirmation.key, '{')
@@ -644,7 +641,7 @@ describe('nothing is ordered', () => {
 test('an address with a placeholder for the member code contains the code once', async () => {
   localStorage.setItem('selected_warehouse_code', 'QVYT-GZ')
   const world = confirm()
-  await pass()
+  await advance()
   await world.press()
   expect(world.sent('create')[0]).toMatchObject({ receiver: { address: '路1号-(HT501)' } })
 })

@@ -30,9 +30,9 @@ import { noExpiry, parseExpiry, unavailableText, type Expiry } from './expiry'
 import { completeWarehouse, loadMallWarehouses, preferredWarehouse } from './mallWarehouses'
 import { notifyOrdersChanged, payOnce, type PaymentResult } from './payments'
 import { isPriceHigher, loadPriceConverter, shownPrice, type Price } from './price'
-import { confirmHigherPrice, refusalTitle, showPaymentError } from './purchaseActions'
+import { confirmHigherPrice, paymentErrorTitle, showPaymentError } from './purchaseActions'
 
-const quantityDelay = 300
+const quantityDelayMs = 300
 /** The order list may take some time to include new orders. */
 const listPollMs = 300
 const listTimeoutMs = 3000
@@ -49,7 +49,7 @@ export interface CheckoutState {
   isPaying: boolean
 }
 
-interface Setting {
+interface CheckoutOptions {
   market: Market
   /** Passed to the back end unchanged. */
   isMallShoppingCart: number
@@ -57,25 +57,25 @@ interface Setting {
   leave: (action: ReturnType<typeof StackActions.replace>) => void
 }
 
-interface Wish {
+interface CheckoutInput {
   remark: string
   agreed: boolean
 }
 
-type Today = Awaited<ReturnType<typeof loadPriceConverter>>
+type PriceConverter = Awaited<ReturnType<typeof loadPriceConverter>>
 
 /**
  * State and rules of the order confirmation: loads the price, then creates the orders and pays them. Both happen only
  * once, also after lost responses.
  */
-export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
+export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOptions) {
   const { texts } = market.confirmation
-  const handOver = readCheckout(market)
-  const handed = handOver.lines
+  const storedCheckout = readCheckout(market)
+  const passedLines = storedCheckout.lines
   const { state, patch, get, subscribe } = createState<CheckoutState>({
-    lines: handed ?? [],
+    lines: passedLines ?? [],
     preview: {},
-    isCalculating: Boolean(handed?.length),
+    isCalculating: Boolean(passedLines?.length),
     expiry: noExpiry,
     isPaying: false,
   })
@@ -83,21 +83,21 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   let isOpen = false
   let hasLeft = false
   /** Quantities that the member has entered, by line. They are applied after a delay. */
-  let waiting: Record<string, number> = {}
+  let newQuantities: Record<string, number> = {}
   let timer: ReturnType<typeof setTimeout> | undefined
   const startPreview = createRaceGuard()
-  let running = ''
+  let loadingKey = ''
   const startExpiryCheck = createRaceGuard()
   let warehouses: Promise<PurchaseWarehouse[]> | undefined
   /** Lines that have left the cart and that the member wants to order again, by `lineKey`. */
-  const wantedAgain = new Set<string>()
+  const confirmedLines = new Set<string>()
   /** Lines that have left the cart, and about which the member has not been asked yet. */
-  let gone: PurchaseLine[] = []
+  let missingLines: PurchaseLine[] = []
   const placeOrders = createOrderPlacement(market, async () => {
-    gone = await linesGone()
-    return gone.length === 0
+    missingLines = await findMissingLines()
+    return missingLines.length === 0
   })
-  const basket = (handed ?? []).map(lineKey).sort().join()
+  const basket = (passedLines ?? []).map(lineKey).sort().join()
   const memberCode = () => getStore().user.memberCode
   const addressOf = (warehouse: PurchaseWarehouse) => purchaseAddress(warehouse, memberCode() || noMemberCode)
 
@@ -112,20 +112,20 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     const { warehouse, lines } = state
     if (!warehouse || !lines.length) return
     const key = priceKey()
-    if (running === key) return
-    running = key
+    if (loadingKey === key) return
+    loadingKey = key
     const isLatest = startPreview()
     patch({ isCalculating: true })
     const preview = await market.preview(lines, addressOf(warehouse)).catch((error): OrderPreview => {
-      console.warn('The purchase has no price:', String(error))
+      console.warn('Failed to load the price of a purchase:', String(error))
       return {}
     })
     if (!isLatest()) return
-    running = ''
+    loadingKey = ''
     // Something has changed since: its price is about to load.
     if (priceKey() !== key) return
     // If new quantities are waiting to be applied, this is still the price of the old ones.
-    patch({ preview, isCalculating: Object.keys(waiting).length > 0 })
+    patch({ preview, isCalculating: Object.keys(newQuantities).length > 0 })
   }
 
   async function checkExpiry() {
@@ -136,7 +136,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       const reply = await market.checkExpired(itemIds)
       if (isLatest()) patch({ expiry: parseExpiry(itemIds, reply) })
     } catch (error) {
-      console.warn('Whether the goods can be ordered is not known:', String(error))
+      console.warn('Failed to check whether the goods can still be ordered:', String(error))
     }
   }
 
@@ -156,7 +156,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       }
     } catch (error) {
       warehouses = undefined
-      console.warn('The warehouses did not load:', String(error))
+      console.warn('Failed to load the warehouses:', String(error))
     }
     if (!state.warehouse) patch({ isCalculating: false })
   }
@@ -172,15 +172,15 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
 
   function applyQuantities() {
     clearTimeout(timer)
-    const changed = waiting
-    waiting = {}
+    const changed = newQuantities
+    newQuantities = {}
     patch({
       lines: state.lines.map((line) => ({ ...line, quantity: changed[lineKey(line)] ?? line.quantity })),
     })
   }
 
   /** Leaves only once, and not if the member has already left. */
-  function leaveFor(action: Parameters<Setting['leave']>[0]) {
+  function leaveFor(action: Parameters<CheckoutOptions['leave']>[0]) {
     if (!isOpen || hasLeft) return
     hasLeft = true
     leave(action)
@@ -188,10 +188,10 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   const leaveForOrders = () => leaveFor(StackActions.replace(market.ordersRoute))
 
   /** Shows a message that the member has to read before the order list opens. */
-  const sayAndLeave = (text: string) =>
+  const showMessageAndLeave = (text: string) =>
     showAlert('', text, [{ text: $t('actions.sure'), style: 'cancel', onPress: leaveForOrders }])
 
-  function isReady({ agreed }: Wish): boolean {
+  function checkOrder({ agreed }: CheckoutInput): boolean {
     const { preview, warehouse, lines, expiry } = state
     const unavailable = preview.unavailableSkuList ?? []
     if (!isPriced(preview) || unavailable.length) {
@@ -222,16 +222,18 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
    * Returns the lines that have left the cart since the member selected them there. Back ends remove ordered goods from
    * the cart.
    */
-  async function linesGone(): Promise<PurchaseLine[]> {
-    if (!handOver.isFromCart) return []
-    const there = new Set((await linesInCart(market)).map(lineKey))
-    return state.lines.filter((line) => !there.has(lineKey(line)) && !wantedAgain.has(lineKey(line)))
+  async function findMissingLines(): Promise<PurchaseLine[]> {
+    if (!storedCheckout.isFromCart) return []
+    const cartKeys = new Set((await linesInCart(market)).map(lineKey))
+    return state.lines.filter((line) => !cartKeys.has(lineKey(line)) && !confirmedLines.has(lineKey(line)))
   }
 
   /** Asks whether to order goods that have left the cart: they may have been bought on another device. */
-  function askToOrderAgain(order: () => void) {
+  function confirmMissingLines(order: () => void) {
     const names =
-      gone.length < state.lines.length ? gone.map(({ title }) => getTransfersTextByKey(title)) : []
+      missingLines.length < state.lines.length
+        ? missingLines.map(({ title }) => getTransfersTextByKey(title))
+        : []
     const list = [...names.slice(0, 5), ...(names.length > 5 ? ['…'] : [])].join('\n')
     const text = [$t('messages.goneFromCart'), list].filter(Boolean).join('\n\n')
     showAlert($t('common.prompt.systemNotice'), text, [
@@ -240,7 +242,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       {
         text: $t(texts.submit),
         onPress: () => {
-          gone.forEach((line) => wantedAgain.add(lineKey(line)))
+          missingLines.forEach((line) => confirmedLines.add(lineKey(line)))
           order()
         },
       },
@@ -251,22 +253,22 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
    * Loads the current price. Returns it if it is no higher than the one that the member has `seen`; otherwise asks for
    * confirmation.
    */
-  async function priceAsSeen(wish: Wish, seen: Price) {
+  async function loadConfirmedPrice(input: CheckoutInput, seen: Price) {
     const { lines, warehouse } = state
-    const asked = Promise.all([market.preview(lines, addressOf(warehouse!)), loadPriceConverter(seen)])
-    const news = await requireSameSession(asked).catch(showError)
-    if (!news) return undefined
-    const [preview, today] = news
-    today.show()
+    const requests = Promise.all([market.preview(lines, addressOf(warehouse!)), loadPriceConverter(seen)])
+    const current = await requireSameSession(requests).catch(showError)
+    if (!current) return undefined
+    const [preview, converter] = current
+    converter.show()
     patch({ preview })
-    if (!isReady(wish)) return undefined
-    const due = today.priceOf(totalOf(preview))
-    if (!isPriceHigher(due, seen)) return { due, today }
-    if (isOpen) confirmHigherPrice(due, seen, () => void checkout(wish, due))
+    if (!checkOrder(input)) return undefined
+    const due = converter.priceOf(totalOf(preview))
+    if (!isPriceHigher(due, seen)) return { due, converter }
+    if (isOpen) confirmHigherPrice(due, seen, () => void checkout(input, due))
     return undefined
   }
 
-  async function place(remark: string): Promise<PlacementResult> {
+  async function createOrders(remark: string): Promise<PlacementResult> {
     const { lines, warehouse, preview } = state
     const sellerItemList = (preview.renderItemList ?? []).flatMap(
       ({ sellerId, itemId, itemPriceInfos = [] }) =>
@@ -276,43 +278,43 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       { lines, warehouse: warehouse!, memberCode: memberCode() },
       { orderRemark: remark, isMallShoppingCart, sellerItemList },
     )
-    const placing = await placeOrders(request, { basket, lines, process: preview.process })
-    if ('found' in placing) handOver.setOrdered()
-    return placing
+    const placement = await placeOrders(request, { basket, lines, process: preview.process })
+    if ('found' in placement) storedCheckout.setOrdered()
+    return placement
   }
 
   /** Tells members who left while the orders were being created that nothing has been paid. */
-  const tellUnpaid = () =>
+  const showUnpaidOrders = () =>
     showAlert($t('common.prompt.systemNotice'), $t('messages.purchaseWaitsToBePaid'), [
       { text: $t('actions.close'), style: 'cancel' },
       { text: $t('actions.viewDetail'), onPress: () => navigationService.navigate(market.ordersRoute) },
     ])
 
   /** Shows the result of a payment as a toast, for members who have left the screen. */
-  function tellInPassing(result: PaymentResult) {
+  function showResultToast(result: PaymentResult) {
     if (result.outcome === 'paid') showToast($t('messages.paySuccess'))
     else if (result.outcome === 'unknown') showToast($t('messages.paymentUnconfirmed'))
     else
       showToast(
-        [refusalTitle(result.reply), getTransfersTextByKey(result.reply.msg)].filter(Boolean).join(': '),
+        [paymentErrorTitle(result.reply), getTransfersTextByKey(result.reply.msg)].filter(Boolean).join(': '),
       )
   }
 
-  async function pay({ purchaseIds, process }: PlacedOrders, lookedAt: number) {
+  async function pay({ purchaseIds, process }: PlacedOrders, checkedAt: number) {
     if (!purchaseIds.length) {
       showToast($t('messages.pleaseSelectOrder'))
       return leaveForOrders()
     }
     const isSameSession = createSessionCheck()
-    const result = await payOnce({ purchaseIds, orderIds: purchaseIds, process }, market, lookedAt)
+    const result = await payOnce({ purchaseIds, orderIds: purchaseIds, process }, market, checkedAt)
     // Another screen or tab is already paying them.
     if (!result) return leaveForOrders()
-    if (!isOpen) return isSameSession() ? tellInPassing(result) : undefined
+    if (!isOpen) return isSameSession() ? showResultToast(result) : undefined
     if (result.outcome === 'paid') {
       if (texts.paid) showToast($t(texts.paid))
       leaveFor(StackActions.replace(market.paidRoute, { orderIds: purchaseIds }))
     } else if (result.outcome === 'refused') showPaymentError(result.reply, leaveForOrders)
-    else sayAndLeave($t('messages.paymentUnconfirmed'))
+    else showMessageAndLeave($t('messages.paymentUnconfirmed'))
   }
 
   /** Polls the order list until it includes these orders. The last request is sent at `pollUntil` or later. */
@@ -326,71 +328,71 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
   }
 
   /**
-   * Pays the orders, unless they cost more than the price that the member has `seen`. `known` is set right after the
-   * orders were created, when the list may not include them yet; later, an order that the list lacks was paid or
-   * cancelled elsewhere.
+   * Pays the orders, unless they cost more than the price that the member has `seen`. `newOrderConverter` is set right
+   * after the orders were created, when the list may not include them yet; later, an order that the list lacks was paid
+   * or cancelled elsewhere.
    */
-  async function payAt(seen: Price, orders: PlacedOrders, known?: Today) {
+  async function payAt(seen: Price, orders: PlacedOrders, newOrderConverter?: PriceConverter) {
     const isSameSession = createSessionCheck()
     const { purchaseIds } = orders
     try {
-      const today = known ?? (await loadPriceConverter(seen))
-      const lookedAt = Date.now()
-      const listed = await findOrders(purchaseIds, known ? lookedAt + listTimeoutMs : 0)
-      if (!isOpen) return tellUnpaid()
+      const converter = newOrderConverter ?? (await loadPriceConverter(seen))
+      const checkedAt = Date.now()
+      const listed = await findOrders(purchaseIds, newOrderConverter ? checkedAt + listTimeoutMs : 0)
+      if (!isOpen) return showUnpaidOrders()
       if (listed.some(({ isPaid }) => isPaid)) return leaveForOrders()
       const isComplete = listed.length === purchaseIds.length
-      if (!isComplete && !known) return leaveForOrders()
+      if (!isComplete && !newOrderConverter) return leaveForOrders()
       const listedDue = listed.reduce((sum, order) => addition(sum, order.due), 0)
       const due = isComplete ? listedDue : (orders.due ?? listedDue)
       // Each order rounds its own commission, so the total may differ by 1 fen per order.
-      if (isPriceHigher(today.priceOf(due - purchaseIds.length), seen)) {
+      if (isPriceHigher(converter.priceOf(due - purchaseIds.length), seen)) {
         // The price of the orders that the list lacks is unknown.
-        if (!isComplete && !orders.due) return sayAndLeave($t('messages.purchaseWaitsToBePaid'))
-        const price = today.priceOf(due)
+        if (!isComplete && !orders.due) return showMessageAndLeave($t('messages.purchaseWaitsToBePaid'))
+        const price = converter.priceOf(due)
         return confirmHigherPrice(price, seen, () => void payAt(price, orders), leaveForOrders)
       }
-      await pay(orders, lookedAt)
+      await pay(orders, checkedAt)
     } catch (error) {
-      console.warn('Paying a purchase:', String(error))
+      console.warn('Failed to pay a purchase:', String(error))
       if (isUnauthorized(error)) promptSignIn()
       // The current price is unknown here. The order list shows it before the member pays.
       else if (isSameSession())
-        return isOpen ? sayAndLeave($t('messages.purchaseWaitsToBePaid')) : tellUnpaid()
+        return isOpen ? showMessageAndLeave($t('messages.purchaseWaitsToBePaid')) : showUnpaidOrders()
       // After signing in again, the member finds the orders in the list.
       leaveForOrders()
     }
   }
 
   /** Creates the orders and pays them at once. A second press has no effect. */
-  async function checkout(wish: Wish, seen = shownPrice(totalOf(state.preview))) {
+  async function checkout(input: CheckoutInput, seen = shownPrice(totalOf(state.preview))) {
     if (state.isPaying || state.isCalculating || hasLeft) return
-    if (handOver.isOrdered()) return sayAndLeave($t('messages.orderedElsewhere'))
-    if (!isReady(wish)) return
+    if (storedCheckout.isOrdered()) return showMessageAndLeave($t('messages.orderedElsewhere'))
+    if (!checkOrder(input)) return
     patch({ isPaying: true })
     const isSameSession = createSessionCheck()
-    const news = await priceAsSeen(wish, seen)
-    if (!news) return patch({ isPaying: false })
-    const placing = await withTabLock([`order ${basket}`], async () =>
+    const current = await loadConfirmedPrice(input, seen)
+    if (!current) return patch({ isPaying: false })
+    const placement = await withTabLock([`order ${basket}`], async () =>
       // Another tab may have ordered these lines just now.
-      handOver.isOrdered() ? undefined : place(wish.remark),
+      storedCheckout.isOrdered() ? undefined : createOrders(input.remark),
     )
-    if (!placing) return sayAndLeave($t('messages.orderedElsewhere'))
+    if (!placement) return showMessageAndLeave($t('messages.orderedElsewhere'))
     // Once orders exist, this screen must not create any more: it stays locked until the member leaves it.
-    const isOrdered = 'found' in placing
+    const isOrdered = 'found' in placement
     if (isOrdered) notifyOrdersChanged()
     else patch({ isPaying: false })
     if (!isSameSession()) return
     // The member has left: they can pay the orders from the list.
-    if (isOrdered && !isOpen) return tellUnpaid()
-    if (placing.outcome === 'refused' && gone.length) {
-      return isOpen ? askToOrderAgain(() => void checkout(wish)) : undefined
+    if (isOrdered && !isOpen) return showUnpaidOrders()
+    if (placement.outcome === 'refused' && missingLines.length) {
+      return isOpen ? confirmMissingLines(() => void checkout(input)) : undefined
     }
-    if (placing.outcome !== 'added') {
-      return showPlacementError(placing, { refused: texts.refused, openOrders: leaveForOrders })
+    if (placement.outcome !== 'added') {
+      return showPlacementError(placement, { refused: texts.refused, openOrders: leaveForOrders })
     }
-    showToast(texts.created(placing.found.purchaseIds))
-    await payAt(news.due, placing.found, news.today)
+    showToast(texts.created(placement.found.purchaseIds))
+    await payAt(current.due, placement.found, current.converter)
   }
 
   return {
@@ -400,10 +402,10 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     /** Call on mount; returns the cleanup. */
     open() {
       isOpen = true
-      if (!handed) showToast($t(texts.unreadable))
+      if (!passedLines) showToast($t(texts.unreadable))
       if (state.lines.length) void refresh()
       // The browser tab was reloaded after the order: the list shows whether it is paid.
-      else if (handOver.isOrdered()) leaveForOrders()
+      else if (storedCheckout.isOrdered()) leaveForOrders()
       return () => {
         isOpen = false
         clearTimeout(timer)
@@ -413,13 +415,13 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
     /** Debounced, so that several changes load one price. Nothing can be ordered until it has loaded. */
     setQuantity(line: PurchaseLine, quantity: number) {
       if (state.isPaying) return
-      waiting[lineKey(line)] = quantity
+      newQuantities[lineKey(line)] = quantity
       patch({ isCalculating: true })
       clearTimeout(timer)
       timer = setTimeout(() => {
         applyQuantities()
         void refresh()
-      }, quantityDelay)
+      }, quantityDelayMs)
     },
 
     remove(line: PurchaseLine) {
@@ -429,14 +431,14 @@ export function createCheckout({ market, isMallShoppingCart, leave }: Setting) {
       void refresh()
     },
 
-    pickWarehouse(warehouse: PurchaseWarehouse) {
+    selectWarehouse(warehouse: PurchaseWarehouse) {
       if (state.isPaying) return
       patch({ warehouse: rememberWarehouse(warehouse) })
       void loadPreview()
     },
 
     /** Prices may have changed while the member was on another screen. */
-    comeBack() {
+    refreshOnReturn() {
       if (!state.isPaying && !hasLeft && state.lines.length) void refresh()
     },
 

@@ -18,11 +18,11 @@ export const noExpiry: Expiry = { expired: new Set(), reasons: new Map(), skus: 
 /** Items that the response doesn't confirm have expired. After an error response, that is all of them. */
 export function parseExpiry(itemIds: string[], { success, data }: ApiResponse<ExpireCheck>): Expiry {
   const confirmed = (success && data?.successProductList) || []
-  const refused = (success && data?.errorProductList) || []
+  const rejected = (success && data?.errorProductList) || []
   const known = new Set(confirmed.map(({ itemId }) => String(itemId)))
   return {
     expired: new Set(itemIds.filter((itemId) => !known.has(itemId))),
-    reasons: new Map(refused.map(({ itemId, errorMessage }) => [String(itemId), errorMessage ?? ''])),
+    reasons: new Map(rejected.map(({ itemId, errorMessage }) => [String(itemId), errorMessage ?? ''])),
     skus: new Map(
       confirmed.flatMap(({ title, skuList = [] }) =>
         skuList.map(
@@ -34,11 +34,11 @@ export function parseExpiry(itemIds: string[], { success, data }: ApiResponse<Ex
 }
 
 /** Longer reasons are messages for developers. */
-const longestReason = 39
+const maxReasonLength = 39
 
 export function expiryText({ reasons }: Expiry, itemId: unknown): string | undefined {
   const reason = reasons.get(String(itemId))
-  return reason && reason.length <= longestReason ? getTransfersTextByKey(reason) : undefined
+  return reason && reason.length <= maxReasonLength ? getTransfersTextByKey(reason) : undefined
 }
 
 type Unavailable = NonNullable<TbGlobalRenderData['unavailableSkuList']>[number]

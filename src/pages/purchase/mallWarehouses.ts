@@ -6,17 +6,17 @@ export async function loadMallWarehouses(): Promise<PurchaseWarehouse[]> {
   const { data } = await mallApi.queryWarehoustList({
     param: { thirdPartyType: 'Plk', pageNo: 0, pageSize: 20 },
   })
-  if (!data) throw new Error('no warehouses')
+  if (!data) throw new Error('The response contains no warehouses')
   return data.map((warehouse) => ({ ...warehouse, orgAddress: warehouse.address }))
 }
 
-const usual = 'QVYT-SZ'
+const defaultCode = 'QVYT-SZ'
 
 /** Returns the warehouse of the last purchase, or else the default one, or else the first. */
-export function preferredWarehouse(list: PurchaseWarehouse[], wanted: string | null) {
-  const withThatCode = (code: string | null) =>
+export function preferredWarehouse(list: PurchaseWarehouse[], lastCode: string | null) {
+  const findByCode = (code: string | null) =>
     code ? list.findLast(({ warehouseCode }) => warehouseCode === code) : undefined
-  return withThatCode(wanted) ?? withThatCode(usual) ?? list[0]
+  return findByCode(lastCode) ?? findByCode(defaultCode) ?? list[0]
 }
 
 /** Fills in missing fields from the warehouse's first contact. */

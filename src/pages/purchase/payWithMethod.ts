@@ -36,7 +36,7 @@ function requestFor(order: TbGlobalPurchaseOrder, payType: PayType): PurchaseOrd
   }
 }
 
-interface Wishes {
+interface PaymentCallbacks {
   /** Whether the member is still on the screen, and can pay at the provider. */
   isScreenActive: () => boolean
   /** Called when the payment is confirmed by the back end, or by the member. */
@@ -47,7 +47,7 @@ interface Wishes {
 export function payWithMethod(
   order: TbGlobalPurchaseOrder,
   payType: PayType,
-  { isScreenActive, onPaid }: Wishes,
+  { isScreenActive, onPaid }: PaymentCallbacks,
 ): PaymentStrategy {
   const send = () => mainApi.payQzUserPurchaseMallOrderV2(requestFor(order, payType))
   if (!isAtProvider(payType)) return { orders: taobao.orders, pay: send }
@@ -59,7 +59,7 @@ export function payWithMethod(
         // Even if the request took effect, the member has not paid at the provider yet: they can safely try again.
         return { success: false, msg: errorText(error, 'messages.payFailed') }
       }),
-    async goOn({ data = {} }) {
+    async continueAtProvider({ data = {} }) {
       const { payOrderCode } = data as PayResponseData
       if (payOrderCode) storeStartedPayment(order.purchaseId, payOrderCode)
       if (isScreenActive())

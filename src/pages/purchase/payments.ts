@@ -24,36 +24,36 @@ import { isPriceHigher, loadPriceConverter, type Price } from './price'
 // - `withTabLock`: two tabs that pay at the same moment, before either has stored a pending request;
 // - the pending request in storage: a tab that was reloaded, or an app that was restarted, while its payment was in
 //   flight;
-// - the same pending request for `newsDelay` after the response: lists that load now and still show the order as
+// - the same pending request for `listDelayMs` after the response: lists that load now and still show the order as
 //   unpaid;
-// - `askedAt`, the age of each record: a screen that loaded before the payment and is shown again long after it;
+// - `requestedAt`, the age of each record: a screen that loaded before the payment and is shown again long after it;
 // - a recheck right before an order on screen is paid: whatever was done on another device.
 
 /** Time in ms until the back end's lists show a payment. */
-const newsDelay = 1000
+const listDelayMs = 1000
 /** How long a response may be cached, in ms. */
-const keptFor = 3000
+const maxCacheMs = 3000
 /** How much too early a timer may fire, in ms. */
-const timerSlack = 20
+const timerToleranceMs = 20
 
 /** Poll interval for payments of other tabs, in ms. */
-const pause = 3000
+const pollIntervalMs = 3000
 
 /** Ids of the orders that this tab is paying at the moment. */
 const running = new Set<string>()
 /** Key of a payment in the pending requests. Its `until` is the time from which the lists show the payment. */
-const markOf = (purchaseId: Id | undefined) => `payment of ${purchaseId}`
-const marksChanged = createListeners()
+const keyOf = (purchaseId: Id | undefined) => `payment of ${purchaseId}`
+const paymentsChanged = createListeners()
 
 /** When each record of an order was requested. */
-const askedAt = new WeakMap<object, number>()
+const requestedAt = new WeakMap<object, number>()
 
 /** The last change of an order. Lists may not show it yet. */
-const latest = { count: 0, at: -Infinity }
+const lastChange = { count: 0, at: -Infinity }
 const ordersChanged = createListeners()
 
 const settledFrom = (purchaseId: Id | undefined) =>
-  running.has(String(purchaseId)) ? Infinity : (readPending(markOf(purchaseId))?.until ?? 0)
+  running.has(String(purchaseId)) ? Infinity : (readPending(keyOf(purchaseId))?.until ?? 0)
 
 /** Whether a payment of the order is in flight, or so recent that the lists may not show it yet. */
 export const isPaying = (purchaseId: Id) => Date.now() < settledFrom(purchaseId)
@@ -62,27 +62,27 @@ type OrderRecord = Pick<TbGlobalPurchaseOrder, 'purchaseId'>
 
 /** Whether this record of an order may be from before its payment. */
 export const isBeingPaid = (order: OrderRecord | undefined) =>
-  order !== undefined && (askedAt.get(order) ?? 0) < settledFrom(order.purchaseId)
+  order !== undefined && (requestedAt.get(order) ?? 0) < settledFrom(order.purchaseId)
 
 export const usePaying = (order: OrderRecord | undefined) =>
-  useSyncExternalStore(marksChanged.subscribe, () => isBeingPaid(order))
+  useSyncExternalStore(paymentsChanged.subscribe, () => isBeingPaid(order))
 
 /** Makes the screens that show orders reload. */
 export function notifyOrdersChanged() {
-  latest.count++
-  latest.at = Date.now()
-  marksChanged.tell()
+  lastChange.count++
+  lastChange.at = Date.now()
+  paymentsChanged.tell()
   ordersChanged.tell()
 }
 
-let following: ReturnType<typeof setTimeout> | undefined
+let pollTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Polls while another tab pays one of these orders, or a tab that has been closed: neither reports the outcome. */
-function followElsewhere(orders: TbGlobalPurchaseOrder[]) {
-  clearTimeout(following)
+function pollOtherTabs(orders: TbGlobalPurchaseOrder[]) {
+  clearTimeout(pollTimer)
   const isPaidElsewhere = (order: TbGlobalPurchaseOrder) =>
     isUnpaid(order) && isPaying(order.purchaseId) && !running.has(String(order.purchaseId))
-  if (orders.some(isPaidElsewhere)) following = setTimeout(notifyOrdersChanged, pause)
+  if (orders.some(isPaidElsewhere)) pollTimer = setTimeout(notifyOrdersChanged, pollIntervalMs)
 }
 
 /**
@@ -91,12 +91,12 @@ function followElsewhere(orders: TbGlobalPurchaseOrder[]) {
  */
 export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market, 'orders'>) {
   const now = Date.now()
-  const reload = timeLeft(newsDelay + keptFor, latest.at) > 0
-  const { success, data } = await retryOnce((how) => market.orders(query, { reload, ...how }))
+  const reload = timeLeft(listDelayMs + maxCacheMs, lastChange.at) > 0
+  const { success, data } = await retryOnce((options) => market.orders(query, { reload, ...options }))
   if (!success) return undefined
   const orders = data?.dataList ?? []
-  for (const order of orders) askedAt.set(order, now)
-  followElsewhere(orders)
+  for (const order of orders) requestedAt.set(order, now)
+  pollOtherTabs(orders)
   return { orders, total: Number(data?.totalRecord ?? 0) }
 }
 
@@ -104,19 +104,21 @@ export async function loadOrders(query: PurchaseOrderQuery, market: Pick<Market,
  * Reloads a screen's orders after one has been paid or cancelled on any screen: `delays` ms later, or as soon as the
  * member returns to the screen.
  */
-export function useOnOrdersChanged(reload: () => void, delays = [newsDelay]) {
+export function useOnOrdersChanged(reload: () => void, delays = [listDelayMs]) {
   const focused = useScreenFocus()
   const seen = useRef<number>(undefined)
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])
   const load = useEffectEvent(reload)
   const check = useEffectEvent(() => {
     // The first load of a new screen may still be from before the change.
-    const isNews =
-      seen.current === undefined ? timeLeft(newsDelay, latest.at) > 0 : seen.current < latest.count
-    seen.current = latest.count
-    if (!isNews) return
+    const hasChanged =
+      seen.current === undefined ? timeLeft(listDelayMs, lastChange.at) > 0 : seen.current < lastChange.count
+    seen.current = lastChange.count
+    if (!hasChanged) return
     timers.current.forEach(clearTimeout)
-    timers.current = delays.map((delay) => setTimeout(load, timeLeft(delay + timerSlack, latest.at)))
+    timers.current = delays.map((delay) =>
+      setTimeout(load, timeLeft(delay + timerToleranceMs, lastChange.at)),
+    )
   })
   useEffect(() => {
     if (!focused) return
@@ -129,11 +131,11 @@ export function useOnOrdersChanged(reload: () => void, delays = [newsDelay]) {
 /** How an order is paid: from the balance, or by another payment method. */
 export interface PaymentStrategy extends Pick<Market, 'pay' | 'orders'> {
   /** For payment methods whose request only prepares the payment: lets the member pay at the provider. */
-  goOn?: (reply: PaymentReply) => Promise<void>
+  continueAtProvider?: (reply: PaymentReply) => Promise<void>
 }
 
 export type PaymentResult =
-  | { outcome: 'paid' | 'begun' | 'refused'; reply: PaymentReply }
+  | { outcome: 'paid' | 'started' | 'refused'; reply: PaymentReply }
   /** The response was lost, and the orders may be paid. */
   | { outcome: 'unknown' }
 
@@ -146,35 +148,35 @@ interface Changed {
 }
 
 /** Runs a payment of these orders. Does nothing while one of them is being paid. */
-async function once<Result>(purchaseIds: Id[], work: () => Promise<Result>): Promise<Result | undefined> {
+async function runOnce<Result>(purchaseIds: Id[], work: () => Promise<Result>): Promise<Result | undefined> {
   const ids = purchaseIds.map(String)
   if (ids.some(isPaying)) return undefined
   ids.forEach((id) => running.add(id))
-  marksChanged.tell()
+  paymentsChanged.tell()
   try {
     return await work()
   } finally {
     ids.forEach((id) => running.delete(id))
-    marksChanged.tell()
+    paymentsChanged.tell()
   }
 }
 
 const paid: PaymentResult = { outcome: 'paid', reply: { success: true } }
 
 /**
- * Pays purchase orders from the balance. `lookedAt` is when the caller requested their state, to make sure that they
+ * Pays purchase orders from the balance. `checkedAt` is when the caller requested their state, to make sure that they
  * are unpaid. Rejects if the session has ended.
  */
 export const payOnce = (
   payment: PurchasePayment,
   market: Pick<Market, 'pay' | 'newestOrders'>,
-  lookedAt: number,
+  checkedAt: number,
 ) =>
-  once(payment.purchaseIds, async () => {
-    const result = await payHere(payment, market, lookedAt)
+  runOnce(payment.purchaseIds, async () => {
+    const result = await payWithLock(payment, market, checkedAt)
     if (!result || result.outcome === 'paid') return result
     const ids = payment.purchaseIds.map(String)
-    const arePaid = await lookAfter(ids.map(markOf), async () => {
+    const arePaid = await checkOutcome(ids.map(keyOf), async () => {
       const newest = await market.newestOrders(ids.length)
       return ids.every((id) => newest.some(({ purchaseId, isPaid }) => purchaseId === id && isPaid))
     })
@@ -185,22 +187,22 @@ export const payOnce = (
  * Pays an order that may have been on screen since yesterday, so it is loaded again first. If it costs more than the
  * member has `seen`, or no longer awaits payment, it is returned instead.
  */
-export const payAfterRecheck = (order: TbGlobalPurchaseOrder, seen: Price, way: PaymentStrategy) =>
-  once<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
+export const payAfterRecheck = (order: TbGlobalPurchaseOrder, seen: Price, strategy: PaymentStrategy) =>
+  runOnce<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
     const { purchaseId, orderId, process } = order
-    const today = await loadPriceConverter(seen)
+    const converter = await loadPriceConverter(seen)
     if (await isPaidAtProvider(purchaseId)) return paid
-    const now = await loadNow(order, way)
-    today.show()
-    if (!isUnpaid(now)) return { outcome: 'changed', order: now }
-    const due = today.priceOf(totalOfOrder(now))
-    if (isPriceHigher(due, seen)) return { outcome: 'changed', order: now, due }
+    const current = await loadCurrent(order, strategy)
+    converter.show()
+    if (!isUnpaid(current)) return { outcome: 'changed', order: current }
+    const due = converter.priceOf(totalOfOrder(current))
+    if (isPriceHigher(due, seen)) return { outcome: 'changed', order: current, due }
     const payment = { purchaseIds: [purchaseId], orderIds: [orderId ?? ''], process }
-    const result = await payHere(payment, way, askedAt.get(now)!)
-    if (!result || result.outcome === 'paid' || result.outcome === 'begun') return result
-    const settled = await lookAfter([markOf(purchaseId)], async () => {
-      const now = await loadNow(order, way)
-      return isUnpaid(now) ? false : now
+    const result = await payWithLock(payment, strategy, requestedAt.get(current)!)
+    if (!result || result.outcome === 'paid' || result.outcome === 'started') return result
+    const settled = await checkOutcome([keyOf(purchaseId)], async () => {
+      const current = await loadCurrent(order, strategy)
+      return isUnpaid(current) ? false : current
     })
     if (!settled) return result
     return settled.orderStatus === 'TRADE_CLOSED' ? { outcome: 'changed', order: settled } : paid
@@ -210,47 +212,47 @@ export const payAfterRecheck = (order: TbGlobalPurchaseOrder, seen: Price, way: 
  * Checks whether a payment took effect after a lost response or an error response. Browsers resend a request if the
  * connection breaks: the error may belong to the second copy.
  */
-async function lookAfter<Found>(marks: string[], look: () => Promise<Found>): Promise<Found | false> {
+async function checkOutcome<Found>(keys: string[], check: () => Promise<Found>): Promise<Found | false> {
   try {
-    const found = await waitForOutcome(marks[0], look, 'messages.checkingPayment')
+    const found = await waitForOutcome(keys[0], check, 'messages.checkingPayment')
     // After an error response, a single order is unpaid and can be paid again at once. Of several orders, some may be
     // paid.
-    if (found || marks.length > 1 || readPending(marks[0])) waitForNews(marks)
+    if (found || keys.length > 1 || readPending(keys[0])) blockUntilListed(keys)
     notifyOrdersChanged()
     return found
   } catch (error) {
     if (isSessionOver(error)) throw error
-    console.warn('What has become of a payment is not known:', String(error))
+    console.warn('Failed to check the outcome of a payment:', String(error))
     return false
   }
 }
 
-async function loadNow({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Market, 'orders'>) {
+async function loadCurrent({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<Market, 'orders'>) {
   const now = Date.now()
-  const ask = () =>
+  const load = () =>
     market.orders(
       { pageNo: -1, pageSize: 1, purchaseId, __time: now },
       { reload: true, untranslated: true, quiet: true },
     )
-  const reply = await requireSameSession(retryOnce(ask))
+  const reply = await requireSameSession(retryOnce(load))
   const order = reply.data?.dataList?.[0]
   if (!order) throw reply
-  askedAt.set(order, now)
+  requestedAt.set(order, now)
   return order
 }
 
 /** Blocks further payments until the lists show this one. */
-const waitForNews = (marks: string[]) => storePending(marks, { until: Date.now() + newsDelay })
+const blockUntilListed = (keys: string[]) => storePending(keys, { until: Date.now() + listDelayMs })
 
 /** Start of the storage keys for payments at a provider. The code of the pay order follows. */
-const begunFor = (purchaseId: Id) => `${markOf(purchaseId)} by `
+const providerKeyPrefix = (purchaseId: Id) => `${keyOf(purchaseId)} by `
 
 export const storeStartedPayment = (purchaseId: Id, payOrderCode: string) =>
-  storePending(begunFor(purchaseId) + payOrderCode, { until: Date.now() })
+  storePending(providerKeyPrefix(purchaseId) + payOrderCode, { until: Date.now() })
 
 /** Whether the order was paid at a provider. The marketplace may show that much later. */
 async function isPaidAtProvider(purchaseId: Id): Promise<boolean> {
-  const start = begunFor(purchaseId)
+  const start = providerKeyPrefix(purchaseId)
   const checks = findPendingKeys(start).map((name) =>
     hasBeenPaid(name.slice(start.length), readPending(name)?.until ?? 0),
   )
@@ -258,34 +260,40 @@ async function isPaidAtProvider(purchaseId: Id): Promise<boolean> {
   return states.includes(true)
 }
 
-async function payHere(payment: PurchasePayment, way: Omit<PaymentStrategy, 'orders'>, lookedAt: number) {
-  const marks = payment.purchaseIds.map(markOf)
-  const hasChanged = () => marks.some((mark) => wasInFlight(mark, lookedAt))
-  const result = await withTabLock(marks, async () => (hasChanged() ? undefined : pay(marks, payment, way)))
+async function payWithLock(
+  payment: PurchasePayment,
+  strategy: Omit<PaymentStrategy, 'orders'>,
+  checkedAt: number,
+) {
+  const keys = payment.purchaseIds.map(keyOf)
+  const wasPaidElsewhere = () => keys.some((key) => wasInFlight(key, checkedAt))
+  const result = await withTabLock(keys, async () =>
+    wasPaidElsewhere() ? undefined : pay(keys, payment, strategy),
+  )
   // Another tab is paying the orders, or has paid them since the check.
   if (!result) notifyOrdersChanged()
   return result
 }
 
 async function pay(
-  marks: string[],
+  keys: string[],
   payment: PurchasePayment,
-  way: Omit<PaymentStrategy, 'orders'>,
+  strategy: Omit<PaymentStrategy, 'orders'>,
 ): Promise<PaymentResult> {
   // This request only prepares a payment at a provider, which the member then confirms there: no outcome to wait for
   // after a lost response.
-  const ownMarks = way.goOn ? [] : marks
+  const trackedKeys = strategy.continueAtProvider ? [] : keys
   try {
-    const reply: PaymentReply = await sendTracked(ownMarks, () => way.pay(payment))
-    if (reply.success && way.goOn) return { outcome: 'begun', reply }
-    if (reply.success) waitForNews(marks)
+    const reply: PaymentReply = await sendTracked(trackedKeys, () => strategy.pay(payment))
+    if (reply.success && strategy.continueAtProvider) return { outcome: 'started', reply }
+    if (reply.success) blockUntilListed(keys)
     // Also after an error response: it may belong to the second copy of a request that the browser has resent.
     notifyOrdersChanged()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
   } catch (error) {
     if (isSessionOver(error)) throw error
-    console.warn('The answer to a payment was lost:', String(error))
-    if (!marks.some(isInFlight)) waitForNews(marks)
+    console.warn('Lost the response to a payment:', String(error))
+    if (!keys.some(isInFlight)) blockUntilListed(keys)
     notifyOrdersChanged()
     return { outcome: 'unknown' }
   }

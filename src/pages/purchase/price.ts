@@ -10,8 +10,8 @@ export interface Price {
   currency: string
 }
 
-function priceIn(chosen: string, fen: number, rates: ShopCurrencyRate[]): Price {
-  const currency = effectiveCurrency(chosen, rates)
+function priceIn(selectedCurrency: string, fen: number, rates: ShopCurrencyRate[]): Price {
+  const currency = effectiveCurrency(selectedCurrency, rates)
   return { amount: convertAmount(division(fen, 100), currency, rates), currency }
 }
 

@@ -69,36 +69,39 @@ test.each([
   // The payment may still be processed.
   ['lost', lost, expect.stringMatching('whether your payment went through'), true, 10_000],
   ['error', async () => ({ success: false, msg: '账号异常' }), '账号异常', false, 0],
-])('pays an order once and shows the result (response: %s)', async (name, pay, said, staysMarked, doubt) => {
-  const sent = jest.fn(async () => {
-    await new Promise((resolve) => setTimeout(resolve, 5000))
-    return pay()
-  })
-  mallApi.tbGlobalPurchaseOrderBatchPay = sent
-  const first = await load(name)
-  void payOrder(first)
-  void payOrder(first)
-  await jest.advanceTimersByTimeAsync(4000)
-  // The list has reloaded in the meantime because of another order.
-  const early = await load(name)
-  await payOrder(early)
-  expect([isBeingPaid(early), sent.mock.calls.length]).toEqual([true, 1])
-  await jest.advanceTimersByTimeAsync(1000 + doubt)
-  const told = [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls]
-  expect(told).toHaveLength(1)
-  expect(told[0][1] ?? told[0][0]).toEqual(said)
+])(
+  'pays an order once and shows the result (response: %s)',
+  async (name, pay, message, isBlocked, checkMs) => {
+    const sent = jest.fn(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 5000))
+      return pay()
+    })
+    mallApi.tbGlobalPurchaseOrderBatchPay = sent
+    const first = await load(name)
+    void payOrder(first)
+    void payOrder(first)
+    await jest.advanceTimersByTimeAsync(4000)
+    // The list has reloaded in the meantime because of another order.
+    const early = await load(name)
+    await payOrder(early)
+    expect([isBeingPaid(early), sent.mock.calls.length]).toEqual([true, 1])
+    await jest.advanceTimersByTimeAsync(1000 + checkMs)
+    const messages = [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls]
+    expect(messages).toHaveLength(1)
+    expect(messages[0][1] ?? messages[0][0]).toEqual(message)
 
-  expect([early, await load(name)].map(isBeingPaid)).toEqual([staysMarked, staysMarked])
-  await jest.advanceTimersByTimeAsync(1000)
-  expect(isBeingPaid(await load(name))).toBe(false)
-  // Another screen may still show the record that it loaded before.
-  expect(isBeingPaid(early)).toBe(staysMarked)
-})
+    expect([early, await load(name)].map(isBeingPaid)).toEqual([isBlocked, isBlocked])
+    await jest.advanceTimersByTimeAsync(1000)
+    expect(isBeingPaid(await load(name))).toBe(false)
+    // Another screen may still show the record that it loaded before.
+    expect(isBeingPaid(early)).toBe(isBlocked)
+  },
+)
 
 test.each([
   ['has been paid', 'WAIT_SELLER_SEND_GOODS', 'Payment successful'],
   ['has been cancelled', 'TRADE_CLOSED', 'This order is no longer awaiting payment'],
-] as const)('shows that an order %s seconds after the response was lost', async (_, orderStatus, said) => {
+] as const)('shows that an order %s seconds after the response was lost', async (_, orderStatus, message) => {
   mallApi.tbGlobalPurchaseOrderBatchPay = lost
   const shown = await load(orderStatus)
   const paying = payOrder(shown)
@@ -108,7 +111,7 @@ test.each([
     data: { dataList: [{ ...order(orderStatus), orderStatus }] },
   })
   await runTimersUntil(paying)
-  expect([jest.mocked(showToast).mock.calls, jest.mocked(showAlert).mock.calls]).toEqual([[[said]], []])
+  expect([jest.mocked(showToast).mock.calls, jest.mocked(showAlert).mock.calls]).toEqual([[[message]], []])
 })
 
 test('shows a successful payment if the browser sent it twice and only the second copy got an error response', async () => {

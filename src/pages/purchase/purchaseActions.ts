@@ -29,16 +29,16 @@ import { priceText, shownPrice, type Price } from './price'
 export const rechargePath = '/pages/userPages/recharge/h5Recharge'
 
 /** Compares simplified characters: the back end's messages may arrive in traditional ones. */
-const isShortOfMoney = ({ msg }: ApiResponse) => simplified(msg ?? '').includes('余额不足')
+const isBalanceTooLow = ({ msg }: ApiResponse) => simplified(msg ?? '').includes('余额不足')
 
 /**
  * Web: time in ms between two navigations. Without it, browsers merge them into one history entry, and the back button
  * skips the order list.
  */
-const stepDelay = 200
+const navigationDelayMs = 200
 
 /** Title of the message about a failed payment. */
-export const refusalTitle = ({ isPartial }: PaymentReply) =>
+export const paymentErrorTitle = ({ isPartial }: PaymentReply) =>
   $t(isPartial ? 'messages.purchasePartlyPaid' : 'messages.payFailed')
 
 /**
@@ -47,15 +47,15 @@ export const refusalTitle = ({ isPartial }: PaymentReply) =>
  */
 export function showPaymentError(reply: PaymentReply, onClose: () => void = () => {}) {
   const reason = getTransfersTextByKey(reply.msg) || getTransfersTextByKey(reply.message)
-  showAlert(refusalTitle(reply), reason || $t('messages.payFailed'), [
+  showAlert(paymentErrorTitle(reply), reason || $t('messages.payFailed'), [
     { text: $t('actions.close'), style: 'cancel' as const, onPress: onClose },
-    ...(isShortOfMoney(reply)
+    ...(isBalanceTooLow(reply)
       ? [
           {
             text: $t('actions.goToRecharge'),
             onPress: () => {
               onClose()
-              setTimeout(() => haveTokenToNav(rechargePath), stepDelay)
+              setTimeout(() => haveTokenToNav(rechargePath), navigationDelayMs)
             },
           },
         ]
@@ -80,7 +80,7 @@ export function confirmHigherPrice(due: Price, seen: Price, pay: () => void, onC
  */
 export async function payOrder(
   order: TbGlobalPurchaseOrder,
-  way: PaymentStrategy = taobao,
+  strategy: PaymentStrategy = taobao,
   onPaid?: () => void,
   seen = shownPrice(totalOfOrder(order)),
 ) {
@@ -88,17 +88,17 @@ export async function payOrder(
   if (isBeingPaid(order)) return notifyOrdersChanged()
   const isSameSession = createSessionCheck()
   try {
-    const result = await payAfterRecheck(order, seen, way)
+    const result = await payAfterRecheck(order, seen, strategy)
     if (!result || !isSameSession()) return
     if (result.outcome === 'changed') {
       const { order, due } = result
       notifyOrdersChanged()
-      if (due) confirmHigherPrice(due, seen, () => void payOrder(order, way, onPaid, due))
+      if (due) confirmHigherPrice(due, seen, () => void payOrder(order, strategy, onPaid, due))
       // The order has been paid or cancelled elsewhere.
       else showToast($t('messages.purchaseWaitsNoMore'))
     } else if (result.outcome === 'unknown') showAlert('', $t('messages.paymentUnconfirmed'))
     else if (result.outcome === 'refused') showPaymentError(result.reply)
-    else if (result.outcome === 'begun') await way.goOn?.(result.reply)
+    else if (result.outcome === 'started') await strategy.continueAtProvider?.(result.reply)
     else {
       showToast(result.reply.msg || result.reply.message || $t('messages.paySuccess'))
       onPaid?.()
@@ -119,11 +119,12 @@ export function confirmAndPay(order: TbGlobalPurchaseOrder, market: Market) {
 }
 
 /** The back end's message while the marketplace doesn't know a new order yet. */
-const tooNew = 'GSP单驱动逆向失败'
+const unknownOrderMessage = 'GSP单驱动逆向失败'
 
 /** Shows why an order could not be cancelled. */
 export function showCancelError({ msg, message }: ApiResponse) {
-  const reason = simplified(msg ?? '') === tooNew ? $t('message.orderJustCreated') : msg || message
+  const reason =
+    simplified(msg ?? '') === unknownOrderMessage ? $t('message.orderJustCreated') : msg || message
   showToast(getTransfersTextByKey(reason) || $t('orderList.cancelFailed'))
 }
 

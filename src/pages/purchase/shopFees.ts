@@ -9,8 +9,10 @@ export function shopFees(
   shopName: string | undefined,
 ) {
   const entry = preview.renderItemList?.findLast(({ nick, itemId, itemPriceInfos }) => {
-    const isOfSku = lines.filter(({ itemSkuId }) => String(itemSkuId) === String(itemPriceInfos?.[0]?.skuId))
-    const line = isOfSku.find((one) => String(one.itemId) === String(itemId)) ?? isOfSku[0]
+    const linesOfSku = lines.filter(
+      ({ itemSkuId }) => String(itemSkuId) === String(itemPriceInfos?.[0]?.skuId),
+    )
+    const line = linesOfSku.find((one) => String(one.itemId) === String(itemId)) ?? linesOfSku[0]
     return (line?.shopNick ?? nick) === shopName
   })
   return (

@@ -20,7 +20,7 @@ export interface CancelReason {
 }
 
 const other = 'other'
-const ownReasons = () =>
+const defaultReasons = () =>
   [
     ['1', 'priceExpensive'],
     ['2', 'insufficientBalance'],
@@ -50,8 +50,8 @@ export interface OrderCancelPanelProps {
 }
 
 /** Asks the member for a reason: one of a list, or their own words. */
-export function OrderCancelPanel({ visible = false, ...question }: OrderCancelPanelProps) {
-  const { popupTitle, reasonTitle, onClose } = question
+export function OrderCancelPanel({ visible = false, ...form }: OrderCancelPanelProps) {
+  const { popupTitle, reasonTitle, onClose } = form
   const sheet = useRef<PopupHandle>(null)
 
   useEffect(() => {
@@ -68,13 +68,13 @@ export function OrderCancelPanel({ visible = false, ...question }: OrderCancelPa
       showCloseButton
       onRequestClose={onClose}
     >
-      <Question {...question} />
+      <ReasonForm {...form} />
     </TitledSheet>
   )
 }
 
 /** Unmounted with the sheet, so that the next order starts without a selected reason. */
-function Question({
+function ReasonForm({
   warmTips = [],
   tipsTitle,
   reasonTitle,
@@ -88,18 +88,18 @@ function Question({
 }: Omit<OrderCancelPanelProps, 'visible'>) {
   const body = useRef<ScrollView>(null)
   const { bottom } = useSafeAreaInsets()
-  const [chosen, setChosen] = useState('')
+  const [selectedKey, setSelectedKey] = useState('')
   const [text, setText] = useState('')
   const [isWriting, setIsWriting] = useState(false)
-  const reasons = cancelReason ?? ownReasons()
+  const reasons = cancelReason ?? defaultReasons()
 
-  const choose = (key: string) => {
+  const select = (key: string) => {
     setIsWriting(key === other)
-    setChosen(key === chosen ? '' : key)
+    setSelectedKey(key === selectedKey ? '' : key)
   }
   const confirm = () => {
-    const reason = reasons.find(({ key }) => key === chosen)
-    if (reason) onSubmit?.(reason, chosen === other ? text : '')
+    const reason = reasons.find(({ key }) => key === selectedKey)
+    if (reason) onSubmit?.(reason, selectedKey === other ? text : '')
   }
 
   return (
@@ -123,7 +123,7 @@ function Question({
           ) : null}
           <Txt style={styles.heading}>{reasonTitle || $t('orderCancel.cancelReason')}</Txt>
           {reasons.map(({ key, value }) => (
-            <OptionRow key={key} label={value} chosen={key === chosen} onPress={() => choose(key)} />
+            <OptionRow key={key} label={value} chosen={key === selectedKey} onPress={() => select(key)} />
           ))}
           {isWriting ? (
             <TxtInput
@@ -145,7 +145,7 @@ function Question({
               text: submitText || $t('orderCancel.confirmCancel'),
               onPress: confirm,
               main: true,
-              disabled: busy || !chosen,
+              disabled: busy || !selectedKey,
             },
           ]}
         />

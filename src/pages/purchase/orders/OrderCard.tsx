@@ -102,14 +102,14 @@ export function OrderCard({ order, onCancel, market = taobao }: OrderCardProps) 
 function MoreMenu({ order, market }: Required<Pick<OrderCardProps, 'order' | 'market'>>) {
   const [isOpen, setIsOpen] = useState(false)
   const isScreenActive = useScreenActiveCheck()
-  const follow = () => {
+  const openTracking = () => {
     setIsOpen(false)
     void showLogistics(order, isScreenActive, market)
   }
   return (
     <View>
       {isOpen ? (
-        <Press onPress={follow} style={styles.menu}>
+        <Press onPress={openTracking} style={styles.menu}>
           <Txt numberOfLines={1} style={type.body}>
             {$t('orderList.logisticsInfo')}
           </Txt>

@@ -14,7 +14,7 @@ import type {
 import { openGoodsDetail } from '@/utils/navigation'
 
 import { addOrderToCart, lineImage } from '../purchaseActions'
-import { mayAskRefund } from '../refund/refundRules'
+import { canRequestRefund } from '../refund/refundRules'
 import { paidUnitPrice } from './orderMoney'
 import { CardButton, OrderGoods } from './OrderParts'
 
@@ -27,7 +27,7 @@ interface OrderLinesProps {
 }
 
 /** Returns the waybill numbers of a line. */
-function numbersOf(
+function waybillNumbersOf(
   { subPurchaseOrderId, logisticsBillNo }: TbGlobalPurchaseOrderLine,
   detail?: TbGlobalPurchaseOrderDetail,
 ) {
@@ -43,7 +43,7 @@ export function OrderLines({ order, detail, market, onRefund }: OrderLinesProps)
   const { money } = useFen()
   return (order.detailResults ?? []).map((line, index) => {
     const { itemId, quantity, refundResult } = line
-    const numbers = numbersOf(line, detail)
+    const numbers = waybillNumbersOf(line, detail)
     return (
       <View key={String(line.id ?? index)}>
         <Press still onPress={() => openGoodsDetail({ id: itemId, itemId })}>
@@ -76,7 +76,7 @@ export function OrderLines({ order, detail, market, onRefund }: OrderLinesProps)
             text={$t('orderDetail.addToCart')}
             onPress={() => void addOrderToCart(order, [line], market)}
           />
-          {onRefund && mayAskRefund(order, line) ? (
+          {onRefund && canRequestRefund(order, line) ? (
             <CardButton text={$t('orderDetail.refund')} onPress={() => onRefund(line)} />
           ) : null}
         </View>

@@ -30,27 +30,27 @@ const keyOf = ({ id, purchaseId }: TbGlobalPurchaseOrder) => String(id ?? purcha
 /** A list of purchase orders that reloads after payments and cancellations. */
 export function OrderPages({ filters, filtersAfterChange, market = taobao, renderOrder }: OrderPagesProps) {
   const { bottom } = useSafeAreaInsets()
-  const asked = useRef(filters)
+  const currentFilters = useRef(filters)
   const list = useList<TbGlobalPurchaseOrder>({
     pageSize: 5,
     fetchData: async ({ pageNum, pageSize }) => {
-      const page = await loadOrders({ ...asked.current, pageNo: pageNum - 2, pageSize }, market)
+      const page = await loadOrders({ ...currentFilters.current, pageNo: pageNum - 2, pageSize }, market)
       return page ? { data: { list: page.orders, total: page.total } } : { error: { success: false } }
     },
   })
   const start = useEffectEvent(() => {
-    asked.current = filters
+    currentFilters.current = filters
     list.getList({}, true)
   })
   useEffect(() => start(), [filters])
   useOnOrdersChanged(() => {
-    asked.current = filtersAfterChange?.() ?? asked.current
+    currentFilters.current = filtersAfterChange?.() ?? currentFilters.current
     void list.refresh({ rows: list.items.length })
   })
 
   const [cancelled, setCancelled] = useState<TbGlobalPurchaseOrder>()
   // A cancellation may have taken effect although its response was lost. Once the list has reloaded, the panel closes.
-  const now = cancelled && list.items.find((order) => keyOf(order) === keyOf(cancelled))
+  const current = cancelled && list.items.find((order) => keyOf(order) === keyOf(cancelled))
   return (
     <>
       <PagedList
@@ -69,7 +69,7 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
         contentContainerStyle={{ paddingTop: space.m, paddingBottom: bottom }}
       />
       <CancelOrder
-        order={canBeCancelled(now) ? now : undefined}
+        order={canBeCancelled(current) ? current : undefined}
         onClose={() => setCancelled(undefined)}
         market={market}
       />

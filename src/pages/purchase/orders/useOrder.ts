@@ -15,7 +15,7 @@ import type {
 import { isBeingPaid, isPaying, loadOrders, useOnOrdersChanged } from '../payments'
 import { parcelsOfOrder, parseOrderDetail } from '../purchaseActions'
 
-const buildingPause = 5000
+const pollIntervalMs = 5000
 
 interface OrderState {
   order?: TbGlobalPurchaseOrder
@@ -34,7 +34,7 @@ export interface OrderIds {
 }
 
 /** The state after a failed load. The former order stays on screen, unless it is from before its payment. */
-const afterFailure = ({ order, detail, track }: OrderState, error: unknown): OrderState => {
+const stateAfterError = ({ order, detail, track }: OrderState, error: unknown): OrderState => {
   const isOutdated = order && isBeingPaid(order) && !isPaying(order.purchaseId)
   return { ...(!isOutdated && { order, detail, track }), loading: false, failed: true, error }
 }
@@ -46,49 +46,51 @@ const afterFailure = ({ order, detail, track }: OrderState, error: unknown): Ord
 export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
   const [state, setState] = useState<OrderState>({ loading: true, failed: false })
   const patch = (changes: Partial<OrderState>) => setState((now) => ({ ...now, ...changes }))
-  const start = useRaceGuard()
-  const running = useRef(false)
+  const startLoad = useRaceGuard()
+  const isLoading = useRef(false)
 
   async function load() {
-    const isLatest = start()
+    const isLatest = startLoad()
     const isSameSession = createSessionCheck()
-    const isWanted = () => isLatest() && isSameSession()
-    running.current = true
+    const isCurrent = () => isLatest() && isSameSession()
+    isLoading.current = true
     patch({ loading: true, failed: false })
     try {
       const query = { pageNo: -1, pageSize: 1, purchaseId, orderId, __time: Date.now() }
       // Without an id, the back end would return any order of the member.
       const page = purchaseId || orderId ? await loadOrders(query, market) : undefined
-      if (!isWanted()) return
+      if (!isCurrent()) return
       const order = page?.orders[0]
-      setState((now) => (order ? { ...now, loading: false, order } : afterFailure(now, { success: false })))
+      setState((now) =>
+        order ? { ...now, loading: false, order } : stateAfterError(now, { success: false }),
+      )
       if (!order || !market.parcels) return
 
       const detail = parseOrderDetail(await market.parcels(order))
-      if (!isWanted()) return
+      if (!isCurrent()) return
       patch({ detail })
       const lineId = parcelsOfOrder(detail)[0]?.purchaseOrderLineId
       if (!lineId) return
       const { data } = await mallApi.getLogisticsDetail({ purchaseOrderLineId: lineId })
-      if (isWanted()) patch({ track: data?.pnmLogisticsDetails?.[0] })
+      if (isCurrent()) patch({ track: data?.pnmLogisticsDetails?.[0] })
     } catch (error) {
-      console.warn('The order, or its way here, did not load:', String(error))
-      if (isWanted()) setState((now) => (now.loading ? afterFailure(now, error) : now))
+      console.warn('Failed to load an order or its tracking:', String(error))
+      if (isCurrent()) setState((now) => (now.loading ? stateAfterError(now, error) : now))
     } finally {
-      if (isLatest()) running.current = false
+      if (isLatest()) isLoading.current = false
     }
   }
 
   const focused = useScreenFocus()
-  const look = useEffectEvent(() => void load())
-  useEffect(() => (focused ? look() : undefined), [focused])
+  const reload = useEffectEvent(() => void load())
+  useEffect(() => (focused ? reload() : undefined), [focused])
   useOnOrdersChanged(() => void load(), [0, 2000])
 
   const isBuilding = state.order?.orderStatus === 'BULIDING'
   useEffect(() => {
     if (!isBuilding) return
     // Don't poll while a request is in flight: responses slower than the interval would always be dropped as stale.
-    const timer = setInterval(() => !running.current && look(), buildingPause)
+    const timer = setInterval(() => !isLoading.current && reload(), pollIntervalMs)
     return () => clearInterval(timer)
   }, [isBuilding])
 

@@ -36,7 +36,7 @@ import { parseFen } from './refundRules'
 
 const refundOnly = '1'
 const withReturn = '2'
-const mostPictures = 3
+const maxPictures = 3
 
 /** Requests a refund of paid goods, with or without a return. */
 export default function RefundRequest({ navigation, route }: ScreenProps<'OrderDetailTbGlobalRefund'>) {
@@ -52,14 +52,14 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
 
-  const asked = { purchaseOrderLineId, refundType, goodsStatus }
+  const query = { purchaseOrderLineId, refundType, goodsStatus }
   const render = isInner ? mallApi.getGlobalTbProcessRefundOrderRender : mallApi.getGlobalTbGoodsRefundRender
   const submit = isInner
     ? mallApi.submitGlobalTbGoodsProcessRefundOrder
     : mallApi.submitGlobalTbGoodsRefundOrder
   const { data, loading, failed, error, reload } = useLoad<unknown>(
-    () => render(asked, { quiet: true }),
-    [asked],
+    () => render(query, { quiet: true }),
+    [query],
   )
   const template = parseRefundTemplate(data)
 
@@ -76,19 +76,19 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
     if (isScreenActive()) saveGetback(navigation)
   }
 
-  async function send({ most, mayEdit }: RefundTemplate) {
-    const refundFee = mayEdit && typed !== undefined ? parseFen(typed) : most
+  async function send({ maxFee, canEditFee }: RefundTemplate) {
+    const refundFee = canEditFee && typed !== undefined ? parseFen(typed) : maxFee
     if (!reasonId) return showToast($t('refund.pleaseSelectReason'))
-    if (!refundFee || refundFee > most) return showToast($t('refund.pleaseEnterAmount'))
-    const wish = { detailId, refundType, refundFee, reasonId, description, evidences }
-    const result = await submitRefund(wish, () => submit({ ...asked, ...wish }, { quiet: true }))
-    const isAsked = showSubmitResult(result, {
+    if (!refundFee || refundFee > maxFee) return showToast($t('refund.pleaseEnterAmount'))
+    const refund = { detailId, refundType, refundFee, reasonId, description, evidences }
+    const result = await submitRefund(refund, () => submit({ ...query, ...refund }, { quiet: true }))
+    const isRequested = showSubmitResult(result, {
       done: 'common.messages.submitSuccess',
       refused: 'refund.failedToSubmitRefund',
       title: '',
       openRecords: leave,
     })
-    if (isAsked) leave()
+    if (isRequested) leave()
   }
 
   return (
@@ -140,7 +140,7 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
             <Txt style={styles.label}>{$t('refund.evidence')}</Txt>
             <UploadCard
               initImgList={evidences}
-              selectNum={mostPictures}
+              selectNum={maxPictures}
               width={96}
               height={96}
               addIconType="plus"
@@ -180,17 +180,17 @@ interface AmountRowProps {
 }
 
 /** The amount in yuan, the currency of the payment. */
-function AmountRow({ template: { most, mayEdit, tip }, typed, onType }: AmountRowProps) {
-  const limit = String(division(most, 100))
+function AmountRow({ template: { maxFee, canEditFee, tip }, typed, onType }: AmountRowProps) {
+  const limit = String(division(maxFee, 100))
   return (
     <>
       <LabelRow
         label={$t('refund.refundAmount')}
         strong
         style={styles.amountRow}
-        after={mayEdit ? <Txt style={styles.label}>{`≤ ¥${limit}`}</Txt> : null}
+        after={canEditFee ? <Txt style={styles.label}>{`≤ ¥${limit}`}</Txt> : null}
       >
-        {mayEdit ? (
+        {canEditFee ? (
           <View style={styles.amount}>
             <Txt style={type.strong}>¥</Txt>
             <TxtInput
@@ -207,7 +207,7 @@ function AmountRow({ template: { most, mayEdit, tip }, typed, onType }: AmountRo
         )}
       </LabelRow>
       <Txt style={styles.tip}>
-        {`${mayEdit ? '' : $t('refund.notCanEdit')}${getTransfersTextByKey(tip) || $t('messages.refundCommissionFeeTip')}`}
+        {`${canEditFee ? '' : $t('refund.notCanEdit')}${getTransfersTextByKey(tip) || $t('messages.refundCommissionFeeTip')}`}
       </Txt>
     </>
   )

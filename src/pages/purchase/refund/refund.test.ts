@@ -23,8 +23,8 @@ test('reads responses of any shape as far as possible', () => {
   }
   const reasons = [{ id: 3, name: 'damaged' }, { id: 4 }]
   expect(parseRefundTemplate({ refundFee: '5000', canEditFee: 'true', reasons })).toMatchObject({
-    most: 5000,
-    mayEdit: true,
+    maxFee: 5000,
+    canEditFee: true,
     reasons: [{ id: '3', name: 'damaged' }],
   })
 })

@@ -37,8 +37,8 @@ export type RefundGoods = ReturnType<typeof goodsOf>
 export interface RefundTemplate {
   goods: RefundGoods
   /** Maximum refund in fen. */
-  most: number
-  mayEdit: boolean
+  maxFee: number
+  canEditFee: boolean
   tip?: string
   reasons: Named[]
 }
@@ -46,14 +46,14 @@ export interface RefundTemplate {
 /** Reads the limits and options of a refund request, or returns `undefined` if no refund can be requested. */
 export function parseRefundTemplate(data: unknown): RefundTemplate | undefined {
   const record = recordOf(data)
-  const most = numberOf(record.refundFee)
+  const maxFee = numberOf(record.refundFee)
   const reasons = namedOf(record.reasons)
-  if (!most || most < 0 || !reasons.length) return undefined
+  if (!maxFee || maxFee < 0 || !reasons.length) return undefined
   return {
     goods: goodsOf(record),
-    most,
+    maxFee,
     reasons,
-    mayEdit: parseFlag(record.canEditFee),
+    canEditFee: parseFlag(record.canEditFee),
     tip: textOf(record.feeTip),
   }
 }

@@ -10,7 +10,7 @@ const goodsStatusOf = ({ orderStatus }: TbGlobalPurchaseOrderLine) =>
   orderStatus === 'WAIT_SELLER_SEND_GOODS' ? 1 : orderStatus === 'WAIT_BUYER_CONFIRM_GOODS' ? 4 : 2
 
 /** Whether a refund can be requested: the goods are paid, and no refund exists. */
-export const mayAskRefund = (
+export const canRequestRefund = (
   { status }: TbGlobalPurchaseOrder,
   { refundResult, orderStatus }: TbGlobalPurchaseOrderLine,
 ) => ['1', '2'].includes(String(status)) && !refundResult && orderStatus !== 'WAIT_BUYER_P'

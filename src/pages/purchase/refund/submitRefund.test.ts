@@ -19,15 +19,15 @@ test.each([
     success: true,
     data: { dataList: [{ purchaseId: 'P1', detailResults: pageNo === 0 ? lines : [] }], totalRecord: 2 },
   })
-  const wish = { refundType: '1', refundFee: 100, reasonId: '1', description: '', evidences: [] }
-  const asking = submitRefund({ ...wish, detailId: '2' }, async () => {
+  const refund = { refundType: '1', refundFee: 100, reasonId: '1', description: '', evidences: [] }
+  const submitting = submitRefund({ ...refund, detailId: '2' }, async () => {
     lines[refunded - 1].refundResult = { refundStatusName: 'Waiting' }
     throw new RequestError('lost', 0, '/')
   })
-  expect((await runTimersUntil(asking)).outcome).toBe(outcome)
+  expect((await runTimersUntil(submitting)).outcome).toBe(outcome)
   // In the meantime, a refund was requested on another device, too.
   lines[1].refundResult = { refundStatusName: 'Waiting' }
   const send = jest.fn()
-  await runTimersUntil(submitRefund({ ...wish, detailId: '2', reasonId: '2' }, send))
+  await runTimersUntil(submitRefund({ ...refund, detailId: '2', reasonId: '2' }, send))
   expect(send).not.toHaveBeenCalled()
 })

@@ -7,7 +7,7 @@ import type { TbGlobalPurchaseOrderLine } from '@/services/mallApi/types'
 /** The tab of the order list with all refunds. */
 const refunds = '5'
 
-interface Wish {
+interface RefundInput {
   /** Id of the order line. */
   detailId?: Id
   refundType: string
@@ -19,19 +19,19 @@ interface Wish {
 
 /** Requests a refund of an order line exactly once, also if the member uses several devices. */
 export const submitRefund = createIdempotentSubmit({
-  key: ({ detailId }: Wish) => `refund of ${detailId}`,
+  key: ({ detailId }: RefundInput) => `refund of ${detailId}`,
   /** Loads the refund state of the line. */
   async load({ detailId }) {
-    const isIt = ({ id }: TbGlobalPurchaseOrderLine) => String(id) === String(detailId)
+    const isLine = ({ id }: TbGlobalPurchaseOrderLine) => String(id) === String(detailId)
     const order = await findInPages(
       (pageNo) =>
         mallApi.getGlobalTbGoodsOrderList2(
           { pageNo: pageNo - 1, pageSize: 50, status: refunds, __time: Date.now() },
           { untranslated: true, quiet: true },
         ),
-      ({ detailResults = [] }) => detailResults.some(isIt),
+      ({ detailResults = [] }) => detailResults.some(isLine),
     )
-    return JSON.stringify(order?.detailResults?.find(isIt)?.refundResult)
+    return JSON.stringify(order?.detailResults?.find(isLine)?.refundResult)
   },
   toSnapshot: (state) => state,
   find: (state, before) => (state !== before && state) || undefined,
