@@ -144,7 +144,7 @@ export function WillCreateOrderPanel({
 function WarehouseRow({ warehouse, onPress }: { warehouse?: PurchaseWarehouse; onPress: () => void }) {
   const memberCode = useAppSelector(({ user }) => user.memberCode)
   const name = getTransfersTextByKey(warehouse?.warehouseName)
-  const place = [
+  const address = [
     getTransfersTextByKey(warehouse?.province),
     getTransfersTextByKey(warehouse?.city),
     withMemberCode(translatedAddress(warehouse?.address, warehouse?.orgAddress), memberCode),
@@ -154,7 +154,7 @@ function WarehouseRow({ warehouse, onPress }: { warehouse?: PurchaseWarehouse; o
       <Picture source={loadImage('warehouse')} fit="contain" style={styles.icon} />
       <View style={styles.place}>
         <Txt numberOfLines={2} style={type.body}>
-          {name ? place : $t('common.formCheck.pleaseSelectWarehouse')}
+          {name ? address : $t('common.formCheck.pleaseSelectWarehouse')}
         </Txt>
         {name ? <Txt style={styles.faint}>{name}</Txt> : null}
       </View>

@@ -20,10 +20,10 @@ const after = <Reply>(ms: number, reply: Reply) =>
 /** A mock back end that stores one favourite. */
 function backend({ delay = 100, isKept = false } = {}) {
   const sent: string[] = []
-  const write = (name: string, keeps: boolean) => async () => {
+  const write = (name: string, nextState: boolean) => async () => {
     sent.push(name)
     await after(delay, undefined)
-    isKept = keeps
+    isKept = nextState
     return { success: true, msg: '' }
   }
   Object.assign(mallApi, {

@@ -29,7 +29,7 @@ import { previewQuery, parsePreview, type OrderPreview } from './preview'
 export interface CreatedOrders {
   /** Empty if the back end returned no numbers. */
   purchaseIds: string[]
-  /** Number of the purchase. It has one order per seller. */
+  /** Number of the purchase, which has one order per seller. */
   orderId: string
   /** Total of the orders in fen, if the response includes it. */
   due?: number
@@ -159,7 +159,7 @@ export interface Market {
     order: TbGlobalPurchaseOrderRequest,
     options: { purchaseNo: string; lines: PurchaseLine[]; process?: string },
   ) => Promise<ApiResponse<CreatedOrders>>
-  /** Loads at least `count` of the newest orders, and leaves out cancelled ones. Rejects after an error response. */
+  /** Loads the `count` newest orders and some more, without cancelled ones. Rejects after an error response. */
   newestOrders: (count: number) => Promise<PlacedOrder[]>
   /** Pays all of the orders from the member's balance. */
   pay: (payment: PurchasePayment) => Promise<PaymentReply>
@@ -193,7 +193,7 @@ const paidStates = ['WAIT_SELLER_SEND_GOODS', 'WAIT_BUYER_CONFIRM_GOODS', 'REFUN
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
   const { success, data } = await retryOnce((options) =>
     mallApi.getGlobalTbGoodsOrderList2(
-      // -1 is the first page. `__time` prevents a cached list from before the order.
+      // -1 is the first page. `__time` keeps caches from returning a list from before the order.
       { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() },
       { ...options, untranslated: true, quiet: true },
     ),

@@ -149,15 +149,15 @@ interface Texts {
 }
 
 /** Shows the member why there are no orders to be paid here. */
-export function showPlacementError(placing: PlacementResult, { refused, title, openOrders }: Texts) {
-  if (placing.outcome === 'earlier') {
-    const text = placing.found.isPaid ? 'messages.purchaseIsOrdered' : 'messages.purchaseWaitsToBePaid'
+export function showPlacementError(placement: PlacementResult, { refused, title, openOrders }: Texts) {
+  if (placement.outcome === 'earlier') {
+    const text = placement.found.isPaid ? 'messages.purchaseIsOrdered' : 'messages.purchaseWaitsToBePaid'
     return showAlert('', $t(text), [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
   }
   // After a lost connection, "no order was created" tells the member more than "network error".
   const isLost =
-    placing.outcome === 'failed' && !isUnauthorized(placing.reason) && !isAlreadyShown(placing.reason)
-  showSubmitResult(isLost ? { outcome: 'refused', reply: {} } : placing, {
+    placement.outcome === 'failed' && !isUnauthorized(placement.reason) && !isAlreadyShown(placement.reason)
+  showSubmitResult(isLost ? { outcome: 'refused', reply: {} } : placement, {
     refused,
     title,
     unknown: 'messages.orderUnconfirmed',

@@ -84,8 +84,10 @@ export function currentPicture(
   sku: TbGlobalSku | undefined,
   images: string[] = [],
 ): string | undefined {
-  const chosen = inKeyOrder(Object.keys(choice)).map((propId) => pictures.get(`${propId}:${choice[propId]}`))
-  return chosen.find(Boolean) || sku?.picUrl || images[0]
+  const optionImages = inKeyOrder(Object.keys(choice)).map((propId) =>
+    pictures.get(`${propId}:${choice[propId]}`),
+  )
+  return optionImages.find(Boolean) || sku?.picUrl || images[0]
 }
 
 /** The variant as text, in the format of the cart. */

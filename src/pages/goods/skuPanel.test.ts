@@ -26,12 +26,17 @@ const values: Record<string, [string, string]> = {
   L: ['10', '10'],
 }
 const names: Record<string, string> = { 10: '尺码', 20: '颜色' }
-const sku = (skuId: number, promotionPrice: number, quantity: number, ...chosen: string[]): TbGlobalSku => ({
+const sku = (
+  skuId: number,
+  promotionPrice: number,
+  quantity: number,
+  ...selected: string[]
+): TbGlobalSku => ({
   skuId,
   promotionPrice,
   quantity,
   picUrl: `${skuId}.jpg`,
-  properties: chosen.map((valueName) => {
+  properties: selected.map((valueName) => {
     const [propId, valueId] = values[valueName]
     return { propId, propName: names[propId], valueId, valueName }
   }),
@@ -87,9 +92,11 @@ describe('options', () => {
     [{}, undefined, 'first.jpg'],
     [{ 20: '201' }, skus[0], '501.jpg'],
     [{ 10: '2', 20: '202' }, skus[2], 'blue.jpg'],
-  ])('determine the image on screen: %j', (choice, chosen, expected) => {
+  ])('determine the image on screen: %j', (choice, selected, expected) => {
     const images = ['first.jpg']
-    expect(currentPicture(picturesOf(info), choice as Record<string, string>, chosen, images)).toBe(expected)
+    expect(currentPicture(picturesOf(info), choice as Record<string, string>, selected, images)).toBe(
+      expected,
+    )
   })
 })
 
@@ -108,7 +115,7 @@ function open(wait = 0) {
   }
   const panel = createSkuPanel(market)
   panel.show({ info, skus, images: ['first.jpg'] })
-  const choose = (...chosen: string[]) => chosen.forEach((name) => panel.select(...values[name]))
+  const choose = (...selected: string[]) => selected.forEach((name) => panel.select(...values[name]))
   return { requests, choose, panel }
 }
 const advance = (ms = 0) => jest.advanceTimersByTimeAsync(ms)

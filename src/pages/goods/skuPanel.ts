@@ -143,16 +143,16 @@ export function createSkuPanel(market: Market) {
       const lines = [line()]
       const request = purchaseRequest({ lines, warehouse: state.warehouse!, memberCode: memberCode() })
       const basket = lineKey(lines[0])
-      const placing = await withTabLock([`order ${basket}`], () => placeOrders(request, { basket, lines }))
+      const placement = await withTabLock([`order ${basket}`], () => placeOrders(request, { basket, lines }))
       const openOrders = () => navigationService.navigate(market.ordersRoute)
-      if (!placing) {
+      if (!placement) {
         const text = $t('messages.orderedElsewhere')
         return showAlert('', text, [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
       }
-      if (placing.outcome !== 'added') {
-        return showPlacementError(placing, { refused: 'common.orderFailed', title: '', openOrders })
+      if (placement.outcome !== 'added') {
+        return showPlacementError(placement, { refused: 'common.orderFailed', title: '', openOrders })
       }
-      const { orderId, purchaseIds } = placing.found
+      const { orderId, purchaseIds } = placement.found
       showToast(`${$t('messages.orderCreatedSuccessfully')}${purchaseIds.join(', ')}`)
       if (isScreenActive())
         navigationService.dispatch(StackActions.replace('OrderDetail', { orderId, purchaseIds }))

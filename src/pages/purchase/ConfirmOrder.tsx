@@ -61,7 +61,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
   useOnRefocus(checkout.refreshOnReturn)
   useIgnoreEarlyTaps()
 
-  // Renders only the first lines at once. With hundreds of them, the price and the button would have to wait.
+  // Renders the first lines at once and the rest later: the price and the button shouldn't wait for hundreds of lines.
   const renderedState = useDeferredValue(state, { ...state, lines: state.lines.slice(0, initialLineCount) })
   const { texts } = market.confirmation
   return (

@@ -56,7 +56,7 @@ function OrderToPay(ids: Required<OrderIds>) {
   const isScreenActive = useScreenActiveCheck()
   const [busy, run] = useBusy()
   const isPaying = usePaying(order)
-  const offer = usePayMethods(() => loadGeneralMethods(({ value }) => value !== 'wallet'))
+  const payMethods = usePayMethods(() => loadGeneralMethods(({ value }) => value !== 'wallet'))
   /** `undefined` if the order is paid from the balances. */
   const [method, setMethod] = useState<PayMethod>()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
@@ -101,11 +101,11 @@ function OrderToPay(ids: Required<OrderIds>) {
               {$t('common.paymentMethod')}
             </Txt>
             <MethodList
-              methods={offer.methods}
+              methods={payMethods.methods}
               selected={method}
-              onSelect={(wanted) => setMethod(offer.methods.find(({ value }) => value === wanted))}
-              loading={offer.loading}
-              problem={offer.problem}
+              onSelect={(selected) => setMethod(payMethods.methods.find(({ value }) => value === selected))}
+              loading={payMethods.loading}
+              problem={payMethods.problem}
               rates={shopRateDataMap}
               rateFrom="CNY"
               hidesUnknownRate

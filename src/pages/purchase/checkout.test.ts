@@ -63,8 +63,8 @@ function confirm(replies: Partial<Record<keyof Market, (...args: any[]) => unkno
   let placed: object[] = []
   const answers: typeof replies = {
     // 10 yuan per piece, and a commission.
-    preview: (asked: { quantity: number }[]) => ({
-      totalRealPayPrice: { amount: asked.reduce((sum, { quantity }) => sum + quantity * 1000, 0) },
+    preview: (pricedLines: { quantity: number }[]) => ({
+      totalRealPayPrice: { amount: pricedLines.reduce((sum, { quantity }) => sum + quantity * 1000, 0) },
       commissionFee: 50,
     }),
     checkExpired: (itemIds: string[]) => ({
@@ -412,7 +412,7 @@ describe('the checkout', () => {
 
   describe('with goods from a cart with hundreds of newer lines', () => {
     const isFromCart = `${taobao.confirmation.key}FromCart`
-    const newer = Array.from({ length: 300 }, (_, place) => line(100 + place, 501))
+    const newer = Array.from({ length: 300 }, (_, index) => line(100 + index, 501))
     let cart: typeof newer
     beforeEach(() => {
       localStorage.setItem(isFromCart, '1')
@@ -611,10 +611,10 @@ describe('nothing is ordered', () => {
     expect([...alerts(), ...toasts()]).toEqual([message])
     expect(world.sent('create')).toEqual([])
     // A price that has failed to load is requested again.
-    const asked = world.sent('preview').length
+    const countBefore = world.sent('preview').length
     if (alerts().length) buttons()[0].onPress?.()
     await advance()
-    expect(world.sent('preview').length - asked).toBe(message.startsWith('Current') ? 1 : 0)
+    expect(world.sent('preview').length - countBefore).toBe(message.startsWith('Current') ? 1 : 0)
   })
 
   test('without a member code, since nobody could claim the parcel', async () => {

@@ -197,7 +197,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
     if (!isPriced(preview) || unavailable.length) {
       const reasons = unavailable.map((entry) => unavailableText(entry, expiry, lines)).join('。')
       showAlert($t('common.tip'), reasons || $t(lines.length ? texts.unpriced : texts.empty), [
-        // Without a reason, the price may only have failed to load.
+        // Without a reason, the price has probably failed to load: retry.
         { text: $t('actions.sure'), onPress: () => (reasons ? undefined : void refresh()) },
       ])
       return false

@@ -202,10 +202,10 @@ test('starts a payment at a provider again after a lost response, and accepts no
   })
   mallApi.tbGlobalPurchaseOrderBatchPay = fromBalance
   const onPaid = jest.fn()
-  const pay = async (way?: 'jkopay') => {
+  const pay = async (method?: 'jkopay') => {
     const shown = await load('P9')
-    const wishes = { isScreenActive: () => true, onPaid }
-    await payOrder(shown, way && payWithMethod(shown, payTypes[way], wishes), onPaid)
+    const callbacks = { isScreenActive: () => true, onPaid }
+    await payOrder(shown, method && payWithMethod(shown, payTypes[method], callbacks), onPaid)
   }
   await pay('jkopay')
   expect(jest.mocked(showAlert).mock.lastCall!.slice(0, 2)).toEqual([
@@ -283,10 +283,10 @@ describe('adding two pieces to the one in the cart', () => {
   test.each([
     ['before the request arrived', lost, false],
     ['after the request arrived', () => arrive().then(lost), true],
-  ])('returns whether they were added if the connection is lost %s', async (_, send, isThere) => {
+  ])('returns whether they were added if the connection is lost %s', async (_, send, isAdded) => {
     add.mockImplementation(send)
-    expect(await runTimersUntil(addOrderToCart(order('P1')))).toBe(isThere)
-    expect(cart.quantity).toBe(isThere ? 3 : 1)
+    expect(await runTimersUntil(addOrderToCart(order('P1')))).toBe(isAdded)
+    expect(cart.quantity).toBe(isAdded ? 3 : 1)
   })
 })
 

@@ -221,7 +221,7 @@ function ShippingRow() {
           setWarehouses(list)
           takeStored(list)
         }}
-        onSelect={(picked) => setWarehouse(rememberWarehouse(picked))}
+        onSelect={(selected) => setWarehouse(rememberWarehouse(selected))}
       />
     </>
   )

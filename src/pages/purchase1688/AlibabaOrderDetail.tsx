@@ -150,9 +150,9 @@ function Order({ order }: { order: AlibabaPurchaseOrder }) {
       ) : null}
       <Card>
         <OrderHead tag={alibaba.shopTag} shop={order.shopName} />
-        {detailResults.map(({ image, title, spec, quantity, purchaseMoney, refundStatus }, place) => (
+        {detailResults.map(({ image, title, spec, quantity, purchaseMoney, refundStatus }, index) => (
           <OrderGoods
-            key={place}
+            key={index}
             picture={image}
             title={title}
             spec={spec}

@@ -54,8 +54,8 @@ export function Order1688Item({ options: order, onClick, children }: Order1688It
             </Txt>
           </View>
         </View>
-        {detailResults.map(({ image, title, purchaseMoney, quantity, spec }, place) => (
-          <View key={place} style={styles.line}>
+        {detailResults.map(({ image, title, purchaseMoney, quantity, spec }, index) => (
+          <View key={index} style={styles.line}>
             <Picture source={image} style={styles.picture} />
             <View style={styles.free}>
               <Txt numberOfLines={2} style={type.body}>

@@ -57,8 +57,8 @@ test('finds the orders of two sellers after a lost response, and pays them one a
   // Older orders: one is unpaid and contains no lines.
   orders.push({ orderIdAlibaba: 'a0', payStatus: '0', orderMoney: 900 }, { payStatus: '1' })
 
-  const placing = await runTimersUntil(createOrderPlacement(alibaba)(request, { basket: 'bolts', lines }))
-  expect(placing).toMatchObject({ outcome: 'added', found: { purchaseIds: ['b3', 'a2'] } })
+  const placement = await runTimersUntil(createOrderPlacement(alibaba)(request, { basket: 'bolts', lines }))
+  expect(placement).toMatchObject({ outcome: 'added', found: { purchaseIds: ['b3', 'a2'] } })
 
   const reply = await alibaba.pay({ purchaseIds: ['b3', 'a2', 'a0'], orderIds: [] })
   expect([paid, reply]).toEqual([['b3', 'a2'], { success: false, msg: '余额不足', isPartial: true }])
@@ -70,10 +70,10 @@ describe.each([taobao, alibaba])('a purchase from 40 sellers on marketplace $ori
   test.each([false, true])(
     'is found completely after a lost response (already paid elsewhere: %s)',
     async (isPaid) => {
-      const many = Array.from({ length: 40 }, (_, place) => ({
+      const many = Array.from({ length: 40 }, (_, index) => ({
         ...lines[0],
-        itemId: place + 1,
-        itemSkuId: place,
+        itemId: index + 1,
+        itemSkuId: index,
       }))
       const orderLineList = many.map(({ itemId, itemSkuId, quantity }) => ({
         itemId,
@@ -86,8 +86,8 @@ describe.each([taobao, alibaba])('a purchase from 40 sellers on marketplace $ori
       const old = { purchaseId: 'old', orderIdAlibaba: 'old', ...state, goodInfo: '[{}]' }
       let orders: object[] = [old]
       const create = async ({ goodInfo }: { goodInfo?: string }) => {
-        const ordered = orderLineList.map((line, place) => ({
-          ...{ ...state, purchaseId: place, orderIdAlibaba: place, goodInfo },
+        const ordered = orderLineList.map((line, index) => ({
+          ...{ ...state, purchaseId: index, orderIdAlibaba: index, goodInfo },
           ...{ orderId: 'new', warehouseName: '广州仓', detailResults: [line] },
         }))
         orders = [...ordered, old]
@@ -104,9 +104,9 @@ describe.each([taobao, alibaba])('a purchase from 40 sellers on marketplace $ori
         getGlobalTbGoodsOrderList2: list,
       })
       const big = { basket: `all ${isPaid}`, lines: many }
-      const placing = await runTimersUntil(createOrderPlacement(market)({ ...request, orderLineList }, big))
-      expect(placing).toMatchObject({ outcome: isPaid ? 'earlier' : 'added' })
-      expect('found' in placing && placing.found.purchaseIds).toHaveLength(40)
+      const placement = await runTimersUntil(createOrderPlacement(market)({ ...request, orderLineList }, big))
+      expect(placement).toMatchObject({ outcome: isPaid ? 'earlier' : 'added' })
+      expect('found' in placement && placement.found.purchaseIds).toHaveLength(40)
     },
   )
 })

@@ -209,7 +209,7 @@ export const alibaba: Market = {
     let reply: ApiResponse = { success: false, msg: '' }
     const payments = purchaseIds.map((orderId) => ({ orderId, payAmount: knownTotals.get(String(orderId)) }))
     if (payments.some(({ payAmount }) => !payAmount)) return reply
-    for (const [place, { orderId, payAmount }] of payments.entries()) {
+    for (const [index, { orderId, payAmount }] of payments.entries()) {
       const isPaid = async () => {
         const newest = await newestOrders(payments.length)
         return newest.some(({ purchaseId, isPaid }) => isPaid && purchaseId === String(orderId))
@@ -221,9 +221,9 @@ export const alibaba: Market = {
             { quiet: true },
           )
           .catch(errorToResponse)
-      if (place > 0 && (await isPaid())) continue
+      if (index > 0 && (await isPaid())) continue
       reply = await sendOrVerify(pay, isPaid)
-      if (!reply.success) return { ...reply, isPartial: place > 0 }
+      if (!reply.success) return { ...reply, isPartial: index > 0 }
     }
     return reply
   },

@@ -31,9 +31,9 @@ const idOf = (value: unknown): Id | undefined =>
 const countOf = (value: unknown) => (Number(value) > 0 && Number.isFinite(Number(value)) ? Number(value) : 0)
 
 function readTiers(list: unknown): PriceTier[] {
-  const tiers = listOf(list).map((entry, place) => {
+  const tiers = listOf(list).map((entry, index) => {
     const { startQuantity, price } = fieldsOf(entry)
-    return { from: countOf(startQuantity) || (place ? 0 : 1), price: multiplication(countOf(price), 100) }
+    return { from: countOf(startQuantity) || (index ? 0 : 1), price: multiplication(countOf(price), 100) }
   })
   return tiers.filter(({ from, price }) => from && price).sort((one, other) => one.from - other.from)
 }

@@ -77,7 +77,7 @@ export function GoodsDetailStoreCardRecommend({ shopId }: { shopId: Id }) {
         index={index}
         onIndexChange={setIndex}
         style={{ height: rows ? rows * rowHeight + (rows - 1) * space.s : tpx(70) }}
-        renderItem={(page, place) => <StoreGoods page={page} type={$t(tabs[place].key)} />}
+        renderItem={(page, tabIndex) => <StoreGoods page={page} type={$t(tabs[tabIndex].key)} />}
       />
     </View>
   )
@@ -89,8 +89,8 @@ function StoreGoods({ page, type: kind }: { page: Loaded<GoodsItem[]>; type: str
   if (!data.length) return <Txt style={styles.none}>{$t('goods.noProductsAvailable', { type: kind })}</Txt>
   return (
     <View style={styles.grid}>
-      {data.slice(0, maxGoods).map((item, place) => (
-        <MallGoodsMinColItem key={place} itemData={item} />
+      {data.slice(0, maxGoods).map((item, index) => (
+        <MallGoodsMinColItem key={index} itemData={item} />
       ))}
     </View>
   )

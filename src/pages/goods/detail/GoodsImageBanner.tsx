@@ -48,10 +48,10 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
   }
 
   const current = Math.min(index, images.length - 1)
-  const preview = (slide: GallerySlide, place: number) =>
+  const preview = (slide: GallerySlide, slideIndex: number) =>
     navigateToPreviewImages(
       images.flatMap(picturesOf),
-      isSlideshow(slide) ? 0 : images.slice(0, place).flatMap(picturesOf).length,
+      isSlideshow(slide) ? 0 : images.slice(0, slideIndex).flatMap(picturesOf).length,
     )
   const styleCount = skuNum || images.length
 
@@ -62,7 +62,7 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
         index={current}
         onIndexChange={setIndex}
         style={{ height: tpx(isSlideshow(images[current]) ? 500 : 430) }}
-        renderItem={(slide, place) =>
+        renderItem={(slide, slideIndex) =>
           isSlideshow(slide) ? (
             <ImagePlay
               // Restarts the slideshow when its images change.
@@ -70,11 +70,11 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
               images={slide.pics!.map((uri) => ({ uri }))}
               height={500}
               label={nameOf(slide)}
-              onPress={() => preview(slide, place)}
+              onPress={() => preview(slide, slideIndex)}
               style={styles.slideshow}
             />
           ) : (
-            <Press still label={nameOf(slide)} onPress={() => preview(slide, place)} style={styles.full}>
+            <Press still label={nameOf(slide)} onPress={() => preview(slide, slideIndex)} style={styles.full}>
               <Picture source={slide.url} style={styles.single} />
               {slide.type === 'pic' && slide.alt ? (
                 <Txt numberOfLines={2} style={styles.caption}>
@@ -94,13 +94,13 @@ export function GoodsImageBanner({ images = [], placeholderImage, skuNum = 0 }: 
           showsHorizontalScrollIndicator={false}
           contentContainerStyle={styles.thumbnails}
         >
-          {images.map((slide, place) => (
+          {images.map((slide, slideIndex) => (
             <Press
               key={slide.id}
               label={nameOf(slide)}
-              aria-selected={place === current}
-              onPress={() => setIndex(place)}
-              style={[styles.thumbnail, place === current && styles.selected]}
+              aria-selected={slideIndex === current}
+              onPress={() => setIndex(slideIndex)}
+              style={[styles.thumbnail, slideIndex === current && styles.selected]}
             >
               <Picture source={slide.url} style={styles.full} />
               {isSlideshow(slide) ? (

@@ -9,12 +9,12 @@ const size = tpx(12)
 /** A rating of up to 5 stars, rounded to half stars. */
 export const Stars = ({ rating }: { rating: number }) => (
   <View style={styles.row} aria-hidden>
-    {[0, 1, 2, 3, 4].map((place) => {
-      const share = Math.min(1, Math.max(0, Math.round((rating - place) * 2) / 2))
+    {[0, 1, 2, 3, 4].map((index) => {
+      const fill = Math.min(1, Math.max(0, Math.round((rating - index) * 2) / 2))
       return (
-        <View key={place} style={styles.star}>
+        <View key={index} style={styles.star}>
           <Picture source={loadImage('starFilled')} fit="contain" tint="#E0E0E0" style={styles.star} />
-          <View style={[styles.filled, { width: size * share }]}>
+          <View style={[styles.filled, { width: size * fill }]}>
             <Picture source={loadImage('starFilled')} fit="contain" tint="#FF6B35" style={styles.star} />
           </View>
         </View>

@@ -37,7 +37,7 @@ export function goodsOfCard(card: GoodsItem): ShownGoods {
 
 export function goodsOfDetail(detail: TbGlobalItemDetail): ShownGoods {
   const { pictUrl } = detail
-  // Some responses contain a string.
+  // Some responses contain a string instead of an array.
   const picUrls: unknown = detail.picUrls
   return { ...detail, picUrls: Array.isArray(picUrls) ? picUrls : pictUrl ? [pictUrl] : [] }
 }

@@ -57,9 +57,9 @@ export function OrderLines({ order, detail, market, onRefund }: OrderLinesProps)
             {numbers.length ? (
               <Txt style={styles.sent}>
                 {$t('orderDetail.sended')}{' '}
-                {numbers.map((number, place) => (
-                  <Txt key={place} style={styles.number}>
-                    {place ? ` ${number}` : number}
+                {numbers.map((number, numberIndex) => (
+                  <Txt key={numberIndex} style={styles.number}>
+                    {numberIndex ? ` ${number}` : number}
                   </Txt>
                 ))}
               </Txt>

@@ -16,15 +16,15 @@ interface ChoiceRowProps {
   label: string
   placeholder?: string
   options: Named[]
-  chosen?: string
-  onChoose: (id: string) => void
+  selectedId?: string
+  onSelect: (id: string) => void
 }
 
 /** A form row whose options open in a sheet. */
-export function ChoiceRow({ label, placeholder, options, chosen, onChoose }: ChoiceRowProps) {
+export function ChoiceRow({ label, placeholder, options, selectedId, onSelect }: ChoiceRowProps) {
   const sheet = useRef<PopupHandle>(null)
   const named = options.map(({ id, name }) => ({ value: id, label: getTransfersTextByKey(name) }))
-  const value = named.find((option) => option.value === chosen)?.label ?? ''
+  const value = named.find((option) => option.value === selectedId)?.label ?? ''
   return (
     <>
       <Press still onPress={() => sheet.current?.open()}>
@@ -37,8 +37,8 @@ export function ChoiceRow({ label, placeholder, options, chosen, onChoose }: Cho
         title={label}
         height={380}
         options={named}
-        selectedValue={chosen}
-        onSelect={(option) => onChoose(option.value)}
+        selectedValue={selectedId}
+        onSelect={(option) => onSelect(option.value)}
       />
     </>
   )

@@ -84,9 +84,9 @@ export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDe
   )
 }
 
-function ReturnAddress({ address: place }: { address: Refund['returnAddress'] }) {
-  if (!place) return null
-  const { name, phone, address = '' } = place
+function ReturnAddress({ address: returnAddress }: { address: Refund['returnAddress'] }) {
+  if (!returnAddress) return null
+  const { name, phone, address = '' } = returnAddress
   return (
     <View>
       {name ? <LabelRow label={$t('refund.receiverName')}>{name}</LabelRow> : null}

@@ -110,8 +110,8 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
               { id: refundOnly, name: $t('refund.refundOnly') },
               { id: withReturn, name: $t('refund.returnRefund') },
             ]}
-            chosen={refundType}
-            onChoose={chooseType}
+            selectedId={refundType}
+            onSelect={chooseType}
           />
           {template ? (
             <>
@@ -119,8 +119,8 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
                 label={$t('refund.refundReason')}
                 placeholder={$t('refund.pleaseSelectReason')}
                 options={template.reasons}
-                chosen={reasonId}
-                onChoose={setReasonId}
+                selectedId={reasonId}
+                onSelect={setReasonId}
               />
               <AmountRow template={template} typed={typed} onType={setTyped} />
             </>

@@ -66,8 +66,8 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
         label={$t('refund.logisticsCompany')}
         placeholder={withoutName($t('common.messages.pleaseSelect', { text: '' }))}
         options={companies}
-        chosen={companyId}
-        onChoose={setCompanyId}
+        selectedId={companyId}
+        onSelect={setCompanyId}
       />
       <LabelRow label={$t('refund.trackingNumber')} style={styles.row}>
         <TxtInput
