@@ -10,12 +10,12 @@ export interface Call {
   headers: IncomingHttpHeaders
   /** The last part of the path, for routes that end in "/". */
   id: string
-  /** The parsed JSON or form fields. Empty record without a body. */
+  /** The parsed JSON or form fields; `{}` without a body. */
   body: any
-  /** `body.param`, which contains most filters. */
+  /** The field `param` of the body. Most requests contain their filters there. */
   param: any
   db: Db
-  /** Origin of this server, as the client sees it. */
+  /** Origin of this server, as the client has addressed it. */
   origin: string
   /** The client's language: en, jp, cht or zh. */
   locale: string
@@ -60,7 +60,7 @@ export const fail = (msg: string, more: object = {}) => ({
 /** Compares ids, which may be numbers or strings. */
 export const isSameId = (one: unknown, other: unknown) => String(one) === String(other)
 
-/** The member's own records of a list. Ends the request with an error for visitors. */
+/** Returns the records of a list that belong to the member. Ends the request with an error for visitors. */
 export function ownRecords<Entry extends { memberId?: number }>(
   list: Entry[],
   { requireMember }: Call,
@@ -69,7 +69,7 @@ export function ownRecords<Entry extends { memberId?: number }>(
   return list.filter(({ memberId }) => memberId === id)
 }
 
-/** One page of results. `first` is the number of the first page. */
+/** Returns one page of results. `first` is the number of the first page. */
 export function pageOf<Entry>(list: Entry[], page: unknown, size: unknown, first = 0): Entry[] {
   const length = Number(size) || 10
   const start = Math.max(0, (Number(page) || first) - first) * length

@@ -12,13 +12,15 @@ import { review } from './review'
 
 type Control = (backend: Backend, body: any, query: URLSearchParams) => unknown
 
-/** Records that exist once per member, and so need no id. */
+/** Lists with a single record per member, which therefore needs no id. */
 const singleRecords: Record<string, typeof fundOf | typeof goldFundOf> = {
   funds: fundOf,
   goldFunds: goldFundOf,
 }
 
-/** Adds records, or updates those with a known `id`. New ones belong to the member `account`. */
+/**
+ * Adds records to the database, or updates the records with a known `id`. New records belong to the member `account`.
+ */
 function putRecords({ db }: Backend, { account = 'demo01', ...lists }: Record<string, any>) {
   const memberId = db.members.find((member) => member.account === account)?.id
   if (!memberId) throw new Error(`There is no member ${account}`)
@@ -34,11 +36,11 @@ function putRecords({ db }: Backend, { account = 'demo01', ...lists }: Record<st
   }
 }
 
-/** Control endpoints, for end-to-end tests and manual testing. Features add theirs here. */
+/** Control endpoints by path, for end-to-end tests and manual testing. */
 const controls: Record<string, Control> = {
   '/dev/reset': (backend) => resetBackend(backend),
   '/dev/data': (backend, body) => putRecords(backend, body),
-  /** Empties the lists with these names. */
+  /** Empties lists of the database, given by their names. */
   '/dev/clear': ({ db }, names: (keyof Backend['db'])[]) => {
     for (const name of names) Object.assign(db, { [name]: [] })
   },
@@ -55,9 +57,9 @@ const controls: Record<string, Control> = {
   '/dev/orders/ship': ({ db }, body) => shipOrder(db, body),
   '/dev/purchases/ship': ({ db }, body) => (body.outerOrderId ? shipAlibabaOrder : shipPurchase)(db, body),
   '/dev/review': ({ db }, body) => review(db, body),
-  /** From now on, numbers and booleans are sent as strings. */
+  /** Makes the mock server send numbers and booleans as strings. */
   '/dev/texts': (backend) => void (backend.sendsStrings = true),
-  /** From now on, success is reported by `status` 200 only, and errors by their code. */
+  /** Makes the mock server report success by `status` 200 only, and errors by their code. */
   '/dev/status': (backend) => void (backend.sendsStatusOnly = true),
   '/dev/expire': ({ db }, { account }) => {
     const member = db.members.find((one) => one.account === account)

@@ -5,7 +5,7 @@ const symbols: Record<string, string> = { TWD: 'NT$', USD: 'US$', CNY: '¥', JPY
 
 export const shopSymbol = (db: Db) => symbols[db.shop.defaultCurrencyCode] ?? ''
 
-/** Units of `to` per unit of `from`. The shop only stores rates from yuan. */
+/** Exchange rate: units of `to` per unit of `from`. The shop only stores rates from yuan. */
 export function currencyRate(db: Db, from: string, to: string): number {
   if (from === to) return 1
   const rate = (code: string) => db.rates.find(({ toCurrencyCode }) => toCurrencyCode === code)?.exchangeRate

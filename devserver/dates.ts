@@ -7,5 +7,5 @@ export const daysAgo = (days: number, time = '10:00:00') =>
   `${dayjs().subtract(days, 'day').format('YYYY-MM-DD')} ${time}`
 
 let lastId = 100_000
-/** Unique across all records. */
+/** Returns a new id, which is unique across all records. */
 export const nextId = () => ++lastId

@@ -10,10 +10,10 @@ interface Fault {
   path: string
   times: number
   delay?: number
-  /** Replaces the response; the route isn't called. */
+  /** `status` and `body` replace the response. The route isn't called. */
   status?: number
   body?: unknown
-  /** Loses the response, or replaces it by `status` and `body`, before or after the request takes effect. */
+  /** When the response is lost, or replaced by `status` and `body`: before or after the request takes effect. */
   drop?: 'before' | 'after'
 }
 
@@ -30,11 +30,11 @@ export interface Backend {
   db: Db
   faults: Fault[]
   calls: ReceivedCall[]
-  /** Language of each visitor, as far as known. */
+  /** The last known language of each visitor. */
   locales: Record<string, string>
-  /** Sends numbers and booleans as strings, as some back ends do. */
+  /** Whether to send numbers and booleans as strings, as some back ends do. */
   sendsStrings?: boolean
-  /** Reports success by `status` alone, as some back ends do. */
+  /** Whether to report success by `status` alone, as some back ends do. */
   sendsStatusOnly?: boolean
 }
 
@@ -102,7 +102,9 @@ function withStatus(reply: unknown) {
 
 type Replacer = (key: string, value: unknown) => unknown
 
-/** Makes the URLs of this server's images absolute, also inside longer strings: native apps need that. */
+/**
+ * Makes the URLs of this server's images absolute, also inside longer strings: native apps can't load relative URLs.
+ */
 const withHost =
   (origin: string, replace: Replacer = (_, value) => value): Replacer =>
   (key, original) => {
@@ -150,7 +152,7 @@ function send(
   const isText = typeof body === 'string'
   const isBytes = Buffer.isBuffer(body)
   const text = isText || isBytes || body === undefined ? (body as string) : JSON.stringify(body, replacer)
-  // Like a web server in front of the back ends.
+  // Compresses long texts, like a production web server.
   const isCompressed = acceptsGzip(response) && text?.length > 1000 && !isBytes
   response.writeHead(status, {
     ...(isCompressed && { 'Content-Encoding': 'gzip' }),

@@ -30,7 +30,7 @@ function sendScript(
   return true
 }
 
-/** During development, the web app can come from a running bundler (`BUNDLER`) instead of the build. */
+/** Forwards a request to a running bundler (`BUNDLER`), which can serve the web app in place of the build. */
 function forward(bundler: string, request: http.IncomingMessage, response: http.ServerResponse) {
   const target = new URL(request.url ?? '/', bundler)
   const proxied = http.request(

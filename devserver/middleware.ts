@@ -57,7 +57,7 @@ export function mockServerMiddleware() {
   return async (request: IncomingMessage, response: ServerResponse, next: () => void) => {
     rememberLanguage(backend, request)
     const [pathname, query = ''] = (request.url ?? '/').split(/\?(.*)/s)
-    // A new id each time the web app is loaded, since its language may have changed.
+    // Gives the visitor a new id each time the web app is loaded, since its language may have changed.
     if (request.headers.accept?.startsWith('text/html') && pathname.startsWith('/apph5'))
       response.setHeader('Set-Cookie', `visit=${Date.now()}; Path=/`)
     // Payment providers may return members by POST. Every web server that serves the web app needs this redirect.

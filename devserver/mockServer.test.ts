@@ -25,14 +25,17 @@ function send(
   })
 }
 
-/** Sends requests as a member. Error responses are returned as their message. */
+/**
+ * Signs in a member. Returns functions that send requests as this member; for an error response, `call` returns the
+ * message.
+ */
 async function signIn(username: string, password: string) {
   const { token } = await send('/api/mall/portal/auth/login', { username, password, verifyCode: '8888' })
   const call = async (path: string, body: object = {}) => {
     const { success, data, msg } = (await send(`/api/mall${path}`, body, { authorization: token })).body
     return success ? data : msg
   }
-  /** Counts and balance. The home screen and the lists must agree on them. */
+  /** Returns the parcel counts, order counts and balance. Checks that the home screen and the lists agree on them. */
   async function state() {
     const figures = await call('/qzUserOrder/queryIndexInfoByH5')
     const [coming, arrived] = figures.queryMemberPackageStatistics.map((group: any) => group.packageQty)
@@ -56,7 +59,7 @@ async function signIn(username: string, password: string) {
   return { call, mall, state }
 }
 
-test('parcels, orders and balance of a new member agree at every step', async () => {
+test('parcels, orders and balance of a new member are consistent after every step', async () => {
   const registered = await send('/api/mall/portal/auth/regist/member', {
     param: { account: 'newbie', passwd: 'secret1', confirmPasswd: 'secret1', phoneNo: '886987654321' },
   })

@@ -29,7 +29,7 @@ const cents = (amount: Amount) => formatDecimalToNumber(amount)
 const sum = <Entry>(list: Entry[], amountOf: (entry: Entry) => Amount) =>
   list.reduce((total, entry) => addition(total, amountOf(entry)), 0)
 
-/** Rounds up to half a kilogram, in grams. */
+/** Weight in grams, rounded up to the next half kilogram. */
 export const chargedWeight = (grams: number) => Math.ceil(grams / 500) * 500
 
 export function priceOf({ bands }: ShippingRoute, grams: number): number {
@@ -79,7 +79,7 @@ interface QuoteOptions {
   used?: { userCouponId?: Amount; integral?: Amount }
 }
 
-/** Freight by weight plus services and surcharges, minus coupon and points. */
+/** Calculates the price: freight by weight plus services and surcharges, minus coupon and points. */
 export function quote(
   db: Db,
   memberId: number,

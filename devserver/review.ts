@@ -3,7 +3,8 @@ import type { Db } from './db'
 type Decide = (db: Db, record: Record<string, any>, approve: boolean, reason: string) => void
 
 /**
- * Applications that the shop approves or rejects, by the name of their list in the database. Features add theirs here.
+ * Functions that approve or reject an application, by the name of its list in the database. Each feature adds its own
+ * function.
  */
 export const reviews: Record<string, Decide> = {}
 

@@ -17,7 +17,10 @@ const code = readdirSync(source, { recursive: true, encoding: 'utf8' })
   .map((file) => readFileSync(join(source, file), 'utf8'))
   .join()
 
-/** Without a route: native sign-ins, live streams, and `isCollect`, which the screens only use as a field name. */
+/**
+ * Operations without a route in the mock server: native sign-ins, live streams, and `isCollect`. No screen sends the
+ * latter: there, `isCollect` is only a field.
+ */
 const unsupported = ['lineLogin', 'wechatLogin', 'queryDealerShopLiveInfoList', 'isCollect']
 
 test('the mock server has a route for every request that the screens send', () => {

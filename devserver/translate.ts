@@ -19,7 +19,7 @@ const translations: Record<string, [string, string]> = {
 export const addVocabulary = (words: Record<string, [string, string]>) =>
   void Object.assign(translations, words)
 
-/** Words that differ in Taiwan, in traditional characters. */
+/** Words that differ in Taiwan. Both columns are in traditional characters. */
 const taiwanese: Record<string, string> = {
   充值: '儲值',
   提現: '提領',
@@ -92,13 +92,15 @@ export function addNames(words: Record<string, [string, string]>) {
   for (const name of Object.keys(words)) names.add(name)
 }
 
-/** Returns a replacer for `JSON.stringify` that translates these names. `locale` is en, jp, cht or zh. */
+/**
+ * Returns a replacer for `JSON.stringify` that translates the names added by `addNames`. `locale` is en, jp, cht or zh.
+ */
 export function createNameTranslator(locale: string) {
   const replacer = (key: string, value: unknown): unknown => {
-    // Clients find a translation by its `sourceText`.
+    // `sourceText` stays in Chinese: clients find a translation by it.
     if (typeof value !== 'string' || key === 'sourceText') return value
     if (names.has(value)) return translateFor({ headers: { locale } }, value)
-    // Some records contain others as JSON strings.
+    // Some records contain other records as JSON strings.
     return /^\{".*\}$/.test(value) ? JSON.stringify(JSON.parse(value), replacer) : value
   }
   return replacer

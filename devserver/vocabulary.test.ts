@@ -10,7 +10,7 @@ import { translate } from './translate'
 const memberTexts =
   /(?:fail\(|failWithMessage\(|new Error\(|\bok\([^'()\n]+, |\b(?:msg|name|\w+Name|title|remark|reason|statusText): )'([^'\n]*\p{Script=Han}[^'\n]*)'/gu
 
-/** Names of people, companies and banks need no translation; marketplace sites are in Chinese. */
+/** Names of people, companies and banks, which need no translation. Marketplace sites need none either. */
 const ownNames = /^(王小明|陈志强\{ClientID\}|李文婷|.*(銀行|分行|公司|补款店)|海淘集運)$/u
 const isMarketplaceSite = (file: string) => file.startsWith('market')
 

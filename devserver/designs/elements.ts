@@ -11,7 +11,7 @@ type Link = string | { type: string; value: string }
 const appPage = (value: Link) => (typeof value === 'string' ? { type: 'appPage', value } : value)
 const linked = (link?: Link) => (link ? { clickAction: appPage(link) } : {})
 
-/** Arguments in the order of CSS. */
+/** Margin or padding. The arguments have the order of CSS: top, right, bottom, left. */
 export const sides = (top = 0, right = top, bottom = top, left = right) => ({ top, right, bottom, left })
 export const corners = (radius: number) => ({
   leftTop: radius,
@@ -44,7 +44,7 @@ export const icon = (iconType: string, iconColor: string, iconSize = 24) =>
 export const row = (children: Element[], { link, ...config }: Config = {}) =>
   element('row', { children, isNoWrap: true, alignItems: 'middle', ...linked(link), ...config })
 
-// A column that is not inside a row renders its background and border twice.
+// Puts columns into rows: a column outside of a row renders its background and border twice.
 const inRows = (items: Element[]) => items.map((item) => (item.type === 'col' ? row([item]) : item))
 
 /** Arranges its elements vertically. */
@@ -55,7 +55,7 @@ export const col = (items: Element[], { link, ...config }: Config = {}) =>
 export const line = (items: Element[], config: Config = {}) =>
   col(items, { isColumn: false, isFlex: true, alignItems: 'center', ...config })
 
-/** Embeds a layout: a part of a page design that is a design with an id of its own. */
+/** A layout: a page design with an id of its own, embedded in another page design. */
 export const layout = (id: number, elements: Element[], config: Config = {}) =>
   element('diyDesign', {
     id,

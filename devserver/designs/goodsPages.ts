@@ -15,13 +15,13 @@ const offer = (title: string, words: string, name: string) =>
         ],
         { width: 72, padding: sides(8, 0, 0, 4) },
       ),
-      // As high as its cards, so that nothing moves when they load.
+      // The fixed size keeps the layout stable while the cards load.
       col([builtIn(name)], { width: 86, height: 86 }),
     ],
     { alignItems: 'top' },
   )
 
-/** The latest parcels in storage, and recommended goods. */
+/** Two cards: the latest parcels in storage, and recommended goods. */
 export const newest = layout(
   9005,
   [
@@ -33,10 +33,7 @@ export const newest = layout(
   { ...card, padding: sides(12, 10) },
 )
 
-/**
- * Shipping prices by destination. The built-in view has more spacing than the cards around it; the margins make up for
- * that.
- */
+/** Shipping prices by destination. The negative margins compensate for the wide spacing of the built-in view. */
 export const services = layout(9009, [builtIn('ProductTabs')], {
   padding: sides(0, 4),
   margin: sides(-8, 0, -31),
@@ -77,8 +74,8 @@ const market = (title: string, more: object) => [
 ]
 
 /**
- * Page designs with goods only. The tabs stick to the top; in "market-collapsible", the part above them collapses on
- * native.
+ * Page designs with goods only. Their tabs stick to the top. In "market-collapsible", native apps also collapse the
+ * part above the tabs.
  */
 export const markets = {
   market: market('逛逛', {}),

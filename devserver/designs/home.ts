@@ -64,7 +64,7 @@ const top = layout(9001, [
   ),
 ])
 
-/** Parcel counts. `pageKey` is the page design that provides them. */
+/** Parcel counts, which are data of the page design `pageKey`. */
 const parcels = (id: number, pageKey: string) =>
   layout(
     id,
@@ -75,7 +75,7 @@ const parcels = (id: number, pageKey: string) =>
           padding: sides(12, 0, 12, 24),
           ...isMember,
         }),
-        // As high as the link above, which visitors don't see.
+        // Keeps the height of the title for visitors, who don't see its link.
         col([text('')], { height: 41, ...isVisitor }),
       ]),
       row(

@@ -1,6 +1,6 @@
 import { col, layout, sides, text } from './elements'
 
-/** Background of the sign-in card, which begins 175 units below the top of the screen. */
+/** Page design behind the sign-in card. The card begins 175 units below the top of the screen. */
 export const login = [
   {
     info: {},

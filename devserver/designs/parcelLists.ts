@@ -1,6 +1,6 @@
 const list = '/pages/collectiveTransport/ParcelList'
 
-/** Links to the parcel list, which open the tab with these parcels. */
+/** Links that open the parcel list with one of its tabs selected. */
 export const parcelLists = {
   onTheWay: `${list}?currentStatus=110`,
   arrived: `${list}?currentStatus=120,130`,

@@ -10,7 +10,7 @@ const page = (title: string, view: string) => [
   },
 ]
 
-/** Page designs that contain built-in parcel lists, as any shop may publish them. */
+/** Page designs with the built-in parcel lists. Every shop can publish such page designs. */
 export const parcelPages = {
   'my-parcels': page('我的包裹', 'QebParcelList'),
   'parcel-states': page('我的包裹', 'QebStateList'),

@@ -8,7 +8,7 @@ const mall = '/pages/mall/distributionMall'
 const open = (value: string) => ({ type: 'appPage', value })
 const red = '#F24C5B'
 
-/** There is no list element for JD goods, so the shop has selected some. */
+/** JD goods that the shop has selected, since page designs have no element that lists JD goods. */
 const picks = [620_000_000_005, 620_000_000_011, 620_000_000_026].map(marketItem)
 const pickedWords = Object.fromEntries(
   picks.map(({ title: name, titles }) => [name, { ...titles, 'zh-TW': traditionalized(name) }]),
@@ -99,7 +99,7 @@ const figure = (name: string, path: string) =>
     { width: 108, alignItems: 'center' },
   )
 
-/** The member's affiliate income, and links to its details. */
+/** Page design with the member's affiliate income and links to its details. */
 export const rebateMember = [
   {
     info: { title: '我的收益', backgroundColor: '#F4F6FB' },

@@ -91,7 +91,10 @@ const shortcut = (title: string, picture: string, link: object, more: object = {
   ...more,
 })
 
-/** Shortcuts, with a badge for parcels that can be shipped. `pageKey` is the page design that provides their count. */
+/**
+ * Shortcuts. One has a badge with the number of parcels that can be shipped, which is part of the data of the page
+ * design `pageKey`.
+ */
 export const shortcuts = (pageKey: string): Element => ({
   type: 'gridCategory',
   config: {

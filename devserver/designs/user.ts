@@ -55,8 +55,8 @@ const setting = (name: string, link: object, config: object = {}) =>
 export const title = (words: string) => text(words, { fontSize: 16, fontWeight: '600' })
 
 /**
- * The member's data, balances and settings. `pageKey` is the page design that provides the figures, `first` the id of
- * the first layout.
+ * Layouts with the member's data, balances and settings. The figures are data of the page design `pageKey`, and `first`
+ * is the id of the first layout.
  */
 export const memberParts = (pageKey: string, first: number) => [
   layout(first, [

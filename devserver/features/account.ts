@@ -52,7 +52,7 @@ export const seedAccount = () => ({
   sessions: {} as Record<string, string>,
   likes: [] as Record<string, any>[],
   devices: [] as Record<string, any>[],
-  /** The last code that was sent, by phone number or e-mail address. */
+  /** The latest verification code for each phone number or e-mail address. */
   codes: {} as Record<string, string>,
   /** Member ids by linked third-party account. */
   links: {} as Record<string, number>,
@@ -88,7 +88,7 @@ const isPhoneTaken = ({ db }: Call, phoneNo: string) =>
 
 const isEmailTaken = ({ db }: Call, address: string) => db.members.some(({ email }) => email === address)
 
-/** A code is only valid for the phone number or e-mail address to which it was sent. */
+/** Stores a verification code, which is only valid for the phone number or e-mail address to which it was sent. */
 const sendCode = ({ db }: Call, address: string) => void (db.codes[address] = messageCode)
 const isCode = ({ db }: Call, address: string, code: unknown) =>
   Boolean(address) && db.codes[address] === String(code)

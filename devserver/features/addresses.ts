@@ -92,7 +92,7 @@ function createAreas(): Area[] {
     all.push(area)
     return area.id
   }
-  // An English name for members who don't read Chinese.
+  // Countries have an English name, too, for members who don't read Chinese.
   const roots = countries.map(({ country, code }) => {
     const aliasName = /^中[国國]/.test(country) ? country : translate(country, 'en')
     return [country, add(0, 1, country, code, aliasName)] as const
@@ -239,8 +239,8 @@ function modify(call: Call) {
   const { db, param } = call
   const address = ownAddresses(call).find(({ id }) => isSameId(id, param.id ?? param.addressId))
   if (!address) return fail('地址不存在')
-  // Only the edit form leaves `auditStatus` out, and needs a new review. The address book sends the whole record to
-  // change the default address.
+  // Requests of the edit form lack `auditStatus`: the address needs a new review. The address book sends the whole
+  // record to change the default address.
   const isEdit = param.auditStatus === undefined
   Object.assign(address, param, {
     id: address.id,

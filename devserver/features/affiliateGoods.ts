@@ -24,14 +24,14 @@ const rebate = (price: number) => (price * 0.08).toFixed(2)
 const couponOf = (price: number) => (price > 50 ? 10 : 0)
 
 /**
- * The picture of the item, in one of its colours. Like real URLs, those of PDD contain "pddpic", by which clients
- * recognise the marketplace.
+ * URL of an item's picture, in one of its colours. PDD URLs contain "pddpic", by which clients recognise the
+ * marketplace.
  */
 const pictureOf = ({ origin }: Call, { picture }: MarketItem, market: Market = 'tb', colour = 0) =>
   `${origin}/storage${picture.replace(/\d(?=\.svg)/, (first) => String((Number(first) + colour) % 6))}` +
   (market === 'pdd' ? '?host=pddpic' : '')
 
-/** The fields that lists and details have in common. */
+/** The fields of an item that lists and details have in common. */
 function itemOf(call: Call, id: number, market: Market): DistributionGoodsItem & { id: number } {
   const item = marketItem(id)
   const coupon = couponOf(item.price)
@@ -43,7 +43,7 @@ function itemOf(call: Call, id: number, market: Market): DistributionGoodsItem &
     pictUrl: pictureOf(call, item, market),
     shopTitle: translateName(call, item.shopName),
     volume: item.sales * 5,
-    // Some marketplaces send the coupon together with its minimum amount.
+    // Taobao sends the amount of the coupon, the other marketplaces a text with the amount and the minimum order value.
     couponAmount: !coupon || market === 'tb' ? String(coupon) : `满${coupon * 5}元减${coupon}元`,
     couponPrice: (item.price - coupon).toFixed(2),
     zkFinalPrice: item.price.toFixed(2),
@@ -62,7 +62,7 @@ function detailOf(call: Call, idOrText: unknown, market: Market): DistributionGo
   )
   return {
     ...item,
-    // Taobao sends plain URLs, the other marketplaces send records.
+    // Taobao sends pictures as plain URLs, the other marketplaces as records.
     smallImages: JSON.stringify(market === 'tb' ? pictures : pictures.map((url) => ({ url }))),
     itemUrl: `https://item.${market}.example/${id}.html`,
     couponClickUrl: `https://coupon.${market}.example/${id}`,
@@ -121,7 +121,7 @@ const pddRows = (call: Call) =>
     title: item.title,
   }))
 
-/** Categories by the first part of their name, as in "家居/餐具". */
+/** Returns the goods categories, grouped by the first part of their name: "家居/餐具" belongs to "家居". */
 function categories(call: Call) {
   const groups = new Map<string, typeof goodsKinds>()
   for (const kind of goodsKinds) {
@@ -140,14 +140,17 @@ function categories(call: Call) {
   }))
 }
 
-/** Finds an item by a text that the member has copied. Links contain the item's id, and those of JD its host. */
+/** Finds an item by a copied link, which contains the item's id. JD links are recognised by their host. */
 function findByCopiedText(call: Call) {
   const text = String(call.body.keyWord ?? '')
   const item = detailOf(call, text, /\bjd\./.test(text) ? 'jd' : 'tb')
   return ok({ dataList: item ? [item] : [], totalRecord: Number(Boolean(item)) })
 }
 
-/** PDD only returns links for members who have linked their account there. In the seed data, the first member has. */
+/**
+ * PDD only returns affiliate links to members who have linked their PDD account. In the seed data, only the first
+ * member has one.
+ */
 function convertPddLink({ body, requireMember }: Call) {
   if (requireMember().memberCode !== 'HT501') return { errorResponse: { errorCode: 50001, subCode: '60001' } }
   const id = parseId(body.sourceUrl)
@@ -158,7 +161,7 @@ function convertPddLink({ body, requireMember }: Call) {
   }
 }
 
-// Links that earn this member the commission: a code at Taobao, a URL at the other marketplaces.
+// Affiliate links, which earn the member a commission: a code at Taobao, a URL at the other marketplaces.
 const taobaoLink = ({ body, requireMember }: Call) =>
   ok({ tpwd: `￥${requireMember().memberCode}-${body.itemId}￥` })
 const marketplaceLink =

@@ -28,7 +28,10 @@ const goods = [
 ]
 const fans = ['陳怡君', '張家豪', '李淑芬']
 
-/** About three orders a week. Older ones are settled, and every third one is from a fan. */
+/**
+ * Creates an affiliate order. There are about three a week; every third one is from a fan, and those older than 30 days
+ * are settled.
+ */
 function order(index: number): Order {
   const days = Math.floor(index * 2.4)
   const isOwn = index % 3 !== 2
@@ -62,7 +65,7 @@ export const seedAffiliateIncome = () => ({
   affiliateOrders: Array.from({ length: 46 }, (_, index) => order(index)),
 })
 
-/** The first member has some income, and an account to withdraw it to. */
+/** Gives the first member some affiliate income, and an account for withdrawals. */
 export function addAffiliateIncome(db: Db) {
   goldFundOf(db, firstMemberId).fundBalance = 128.5
   const member = db.members.find(({ id }) => id === firstMemberId)!
@@ -71,7 +74,7 @@ export function addAffiliateIncome(db: Db) {
   ])
 }
 
-/** Both back ends return the account together with the member's balance. */
+/** Sets the member's withdrawal accounts. Both back ends return the Alipay account together with the balance. */
 function setAccounts(db: Db, member: Member, accounts: UserWithdrawal[]) {
   member.userWithdrawalList = accounts
   const userAlipayAccount = accounts.find(({ accountType }) => accountType === 0)?.account

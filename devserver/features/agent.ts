@@ -54,7 +54,7 @@ const fan = (days: number, index: number): Fan => ({
 const toAlipay = { extractType: 1, userAlipayName: '王小明', extractServiceFeeAmount: 0 }
 
 export const seedAgent = () => ({
-  /** Newest first, like `withdrawals`. */
+  /** Fans, newest first. */
   fans: daysSinceJoining.map(fan),
   withdrawals: [
     {
@@ -126,7 +126,7 @@ function countFans(call: Call) {
 }
 
 /**
- * Deducts an amount from the commission and records the withdrawal. Returns an error response if that isn't possible.
+ * Deducts a withdrawal from the commission and records it. Returns an error response if the withdrawal isn't possible.
  */
 function withdraw(call: Call, record: WithdrawalApplyRecord | Omit<WithdrawalApplyRecord, 'id'>) {
   const { db, param, requireMember } = call
@@ -189,7 +189,7 @@ const posterStyles = [
   ['#e8505b', '#ffb27f', '邀请好友', '一起省运费'],
 ]
 
-/** A parcel below a slogan. The bottom stays free for the member's QR code. */
+/** Returns an invitation poster: a parcel below a slogan, with space for the member's QR code at the bottom. */
 const drawPoster =
   (style: number) =>
   (call: Call): never => {

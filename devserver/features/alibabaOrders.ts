@@ -16,7 +16,7 @@ import { sendParcel } from './purchases'
 
 interface Order extends AlibabaPurchaseOrder {
   memberId?: number
-  /** Tab of the order list. Without it, the order is only listed under "All". */
+  /** Tab of the order list. An order without a tab is only listed under "All". */
   status?: string
   warehouseCode?: string
   parcelId?: number
@@ -102,14 +102,14 @@ interface Line {
   price: number
 }
 
-/** Price per piece. It depends on the quantity of all variants together. */
+/** Price per piece in fen, which depends on the total quantity of all variants. */
 function priceOf({ productSaleInfo }: OfferRecord, pieces: number): number {
   const tiers = productSaleInfo?.priceRangeList ?? []
   const tier = tiers.findLast(({ startQuantity = 1 }) => startQuantity <= pieces) ?? tiers[0]
   return Math.round(Number(tier?.price ?? 0) * 100)
 }
 
-/** Groups the available lines by seller, and gives a reason for each of the others. */
+/** Groups the available lines by seller. Each unavailable line gets a reason. */
 function findOffers(call: Call, cargo: Cargo[]) {
   const sellers = new Map<string, Line[]>()
   const unavailable: NonNullable<TbGlobalRenderData['unavailableSkuList']> = []

@@ -43,7 +43,7 @@ function list(call: Call) {
   return ok({ dataList: rows, totalRecord: found.length })
 }
 
-/** If the SKU is already in the cart, its quantity is increased. */
+/** Adds items to the cart. If a SKU is already in the cart, its quantity is increased. */
 function add(call: Call) {
   const { id: memberId } = call.requireMember()
   const lines: MallCartLine[] = Array.isArray(call.param) ? call.param : []
@@ -59,7 +59,10 @@ function add(call: Call) {
   return ok()
 }
 
-/** Like `remove`, identifies the line by its SKU alone, although all items without variants have the same one. */
+/**
+ * Changes the quantity of a cart line. Requests only name the SKU, although all items without variants have the same
+ * one.
+ */
 function modify(call: Call) {
   const { dealerItemSkuId, quantity } = call.param
   const line = ownLines(call).find(({ itemSkuId }) => isSameId(itemSkuId, dealerItemSkuId))

@@ -22,7 +22,7 @@ const pages = {
   distributionMallReactUser: rebateMember,
 }
 
-/** Page designs by name or id. Layouts that they embed have ids of their own. */
+/** Page designs by name or id, and the layouts embedded in them by id. */
 export const seedDesigns = () => ({
   designs: {
     ...pages,

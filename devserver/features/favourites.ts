@@ -8,7 +8,7 @@ import { addNames } from '../translate'
 
 const firstItem = 620_000_000_000
 
-/** The fields that both kinds of records have in common. */
+/** The fields that favourites and recently viewed goods have in common. */
 function itemFields(number: number) {
   const { id, title, titles, picture, price, shopId, shopName } = marketItem(firstItem + number)
   addNames({ [title]: [titles.en, titles.ja] })

@@ -57,7 +57,7 @@ export const seedFeedback = () => ({
   ] as (FeedbackMessage & Owned)[],
 })
 
-/** This service sends the reason of an error only in `message`. */
+/** Error response of the feedback service, which sends the reason in `message` instead of `msg`. */
 const failWithMessage = (message: string) => ({ success: false, message })
 addVocabulary({ 请填写标题: ['Please enter a title', 'タイトルを入力してください'] })
 
@@ -97,7 +97,7 @@ function listMessages(call: Call) {
   const messages = ownRecords(call.db.feedbackMessages, call).filter(({ feedbackId }) =>
     isSameId(feedbackId, found.id),
   )
-  // Records added by the control endpoint may have no time.
+  // Messages that a test has added may have no time.
   for (const one of messages) one.createdAt ??= currentTime()
   return page(messages.sort(isOlder), call)
 }

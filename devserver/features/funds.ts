@@ -19,7 +19,7 @@ interface Owned {
   memberId?: number
 }
 
-/** The shipping balance, in the shop's currency, and the points. */
+/** A member's shipping balance, in the shop's currency, and points. */
 interface Fund extends Owned {
   id: number
   fundBalance: number
@@ -48,7 +48,7 @@ const coupon = (
   ...more,
 })
 
-// Days ago, change of the balance, remark. The payments of shipping orders are added from the orders.
+// Balance changes: days ago, amount, remark. Payments of shipping orders are added from the past orders.
 const movements: [number, number, string][] = [
   [88, 3000, '充值（Alipay）'],
   [85, -260, '代付订单支付'],
@@ -184,7 +184,10 @@ const stateOf = (one: UserCoupon) => (one.status === 1 && isExpired(one) ? 2 : o
 const fits = ({ minWeight, minMoney }: UserCoupon, grams: Amount, amount: Amount) =>
   Number(grams) >= Number(minWeight ?? 0) && Number(amount) >= Number(minMoney ?? 0)
 
-/** The selected coupon if it is valid for this weight and amount. An order keeps the coupon that it already uses. */
+/**
+ * Returns the selected coupon if it is valid for this weight and amount. The coupon must be unused, unless the order
+ * itself uses it.
+ */
 export function couponFor(
   db: Db,
   memberId: number,
@@ -251,7 +254,10 @@ reviews.offlineRecharges = (db, record, approve, reason) => {
     })
 }
 
-/** Returns an exchange rate, or with `id` an amount that is converted by it. */
+/**
+ * Returns the exchange rate of two currencies. If the request contains the `id` of a rate, returns a converted amount
+ * instead.
+ */
 function calculate({ db, body, param }: Call) {
   if (param.id !== undefined) {
     const rate = db.rates.find(({ id }) => String(id) === String(param.id))
@@ -267,7 +273,8 @@ export const funds: Feature = {
   main: {
     '/admin/fundInfoFlowManage/dailyHistory': pageOfOwn((db, param, headers) =>
       db.balanceFlows.filter(matchesFilters(db, param)).map((flow) =>
-        // Only the invoice screens send `changeTypeList`, and show the remark without translating it.
+        // The invoice screens, which are the only ones to send `changeTypeList`, show the remark without translating
+        // it.
         param.changeTypeList
           ? { ...flow, orderDetailRemark: translateFor({ headers }, flow.orderDetailRemark ?? '') }
           : flow,

@@ -134,7 +134,10 @@ export function moveGold(
   db.goldFlows.unshift({ id: nextId(), memberId, changeType, changePaymentAmount: amount, changeTime })
 }
 
-/** Converts shipping balance to gold or back at the shop's rate. The amount is in the currency of the source. */
+/**
+ * Converts shipping balance to gold or back at the shop's rate. The amount is in the currency of the balance that is
+ * reduced.
+ */
 function convert(toGold: boolean) {
   return ({ db, param, requireMember }: Call) => {
     const { id } = requireMember()
@@ -196,8 +199,8 @@ function drawVoucher({ query }: Call): never {
 }
 
 /**
- * A rejected record goes back into review. Its reason is cleared, since the client offers "Resubmit" as long as there
- * is one.
+ * Resubmits a rejected bank transfer for review. The reason of the rejection is cleared, since the client offers
+ * "Resubmit" as long as there is one.
  */
 function modifyRecord(call: Call) {
   const { db, param } = call

@@ -10,7 +10,7 @@ import {
 import { addVocabulary } from '../translate'
 
 export const seedGoods = () => ({
-  /** Photos that were uploaded to search by them. */
+  /** Photos that members have uploaded for a photo search. */
   searchPhotos: [] as string[],
 })
 
@@ -19,13 +19,15 @@ export const totalResults = 2000
 
 const pictureOf = ({ origin }: Call, { picture }: MarketItem) => `${origin}/storage${picture}`
 
-/** The title in the member's language. */
+/** The title of an item in the member's language. */
 export function titleOf({ headers }: Call, { title, titles }: MarketItem): string {
   const language = headers.locale === 'jp' ? 'ja' : headers.locale
   return language === 'en' || language === 'ja' ? titles[language] : title
 }
 
-/** Keywords that the client sends if the member has not searched for anything and has no interests. */
+/**
+ * Matches the default keywords, which the client sends if the member has neither searched nor selected any interests.
+ */
 const defaultKeywords = /^$|热销|热卖|爆款|熱銷|人気商品|ホット商品|^Hot( Products)?$/
 const isSearch = ({ db }: Call, keyword: string) =>
   !defaultKeywords.test(keyword) && !db.likes.some(({ likeTypes }) => likeTypes?.split(',').includes(keyword))
@@ -80,7 +82,7 @@ function searchGlobal(call: Call) {
   return ok({ data: rows, totalRecord: all ? all.length : totalResults })
 }
 
-/** Offers of 1688, where goods cost half as much. */
+/** Search results at 1688, where goods cost half as much as at Taobao. */
 export const offers = (call: Call, keyword: string, filteredItems?: MarketItem[]) =>
   searchResults(call, keyword, call.param.beginPage, call.param.pageSize, filteredItems).map((item) => ({
     offerId: item.id,
@@ -133,7 +135,7 @@ export const goods: Feature = {
   files: Object.fromEntries(
     Object.entries(goodsPictures).flatMap(([path, text]) => [
       [`GET ${path}`, picture(text)],
-      // Marketplaces serve thumbnails under such names.
+      // Thumbnail: marketplaces add its size to the file name.
       [`GET ${path}_400x400q50.jpg`, picture(text)],
     ]),
   ),

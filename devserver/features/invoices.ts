@@ -210,7 +210,7 @@ export const invoices: Feature = {
       page(ownRecords(call.db.invoiceApplies, call), call),
     'GET /admin/invoice/invoiceApplyRecord/': (call) =>
       withApplication(({ fileBase64, remark, ...record }) =>
-        // The client shows the remark without translating it.
+        // The remark is translated here, since the client shows it as it is.
         ok({ ...record, remark: remark && translateName(call, remark) }),
       )(call),
     'GET /admin/invoice/invoiceFile/downloadBase64/': withInvoice(({ fileBase64 }) => ok({ fileBase64 })),

@@ -6,12 +6,12 @@ import { soldGoods } from '../seeds/purchases'
 import { filters } from '../seeds/taobaoCart'
 import { addVocabulary, translate } from '../translate'
 
-/** Details of single items. Items that are not in this list are computed. */
+/** Item details. Items that are not in this list are computed from their id. */
 export const seedItems = () => ({
   goods: [...soldGoods(), filters] as (TbGlobalItemDetail & { memberId?: number })[],
 })
 
-/** The marketplace's own translations; `undefined` for unknown titles. */
+/** Title and variants of an item as translated by the marketplace; `undefined` for unknown titles. */
 function translated({ title = '', skuList = [] }: TbGlobalItemDetail, language: string) {
   const name = translate(title, language)
   if (name === title || name.startsWith('[')) return

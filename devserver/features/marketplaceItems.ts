@@ -52,7 +52,7 @@ const xhsVariant = (id: string, colour: string, size: string, price: number, mor
   headerV4: price > 130 ? {} : { dealPrice: '99.90' },
 })
 
-/** Returns an error if the page's token is missing. */
+/** The variants of a Xiaohongshu item, or an error if the request lacks the page's token. */
 const xhsVariants = ({ query }: Call) =>
   query.get('item_id') && query.get('xsec_token') === 'AB+c/d='
     ? {
@@ -92,8 +92,8 @@ const goofishItem = (call: Call) => ({
 })
 
 /**
- * The first request gets an error and a token, with which the second one succeeds. The item with the id 0 has been
- * deleted.
+ * Details of a Goofish item. The first request gets an error and a token, with which the next request succeeds. Item 0
+ * has been deleted.
  */
 const goofishDetail = (call: Call) => {
   if (call.headers.cookie?.includes('_m_h5_tk=')) {
@@ -124,7 +124,10 @@ const requestScript = (names: string[]) => `<script>
   })
 </script>`
 
-/** The place of the item's data in the page, selected by `?from=…`. By default, the page requests it. */
+/**
+ * Ways in which a Goofish page can contain the item's data, selected by `?from=…`. By default, the page requests the
+ * data.
+ */
 const goofishSources: Record<string, (call: Call) => string> = {
   data: (call) => `<script>window.__data = ${JSON.stringify({ data: goofishItem(call) })}</script>`,
   text: ({ origin }) =>
@@ -140,14 +143,14 @@ const goofishPage = (call: Call) =>
       title('闲鱼') + requestScript(['mtop.taobao.idle.user.page.head', 'mtop.taobao.idle.pc.detail']),
   )
 
-/** Short links lead to a page that redirects by script. */
+/** The page behind a Goofish short link, which redirects by script. */
 const goofishTransit = (call: Call) =>
   marketPage(
     call,
     `<script>addEventListener('load', function () { location.replace('/storage/market/goofish/item' + location.search) })</script>`,
   )
 
-/** The share sheet of the marketplace's app, with "Copy link" highlighted. */
+/** Returns an image of the share sheet in the marketplace's app, with "Copy link" highlighted. */
 function drawLinkGuide(): never {
   const choices = ['微信', '朋友圈', '复制链接', '更多']
     .map(

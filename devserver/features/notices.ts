@@ -2,7 +2,7 @@ import { ok, pageOf, type Feature } from '../backend'
 import { daysAgo } from '../dates'
 import { addVocabulary } from '../translate'
 
-/** Type 0 shows `content`; other types open the screen in `linkArg`. */
+/** A notice of type 0, which shows `content`. Notices of other types open the screen in `linkArg`. */
 const notice = (id: number, title: string, content: string) => ({
   id,
   title,

@@ -20,7 +20,7 @@ export interface OfferRecord {
   skuList?: TbGlobalSku[]
 }
 
-/** Offers that are not in this list are computed. */
+/** 1688 offers. Offers that are not in this list are computed from their id. */
 export const seedOffers = () => ({ offers: [] as OfferRecord[] })
 
 const maxResults = 2000

@@ -159,12 +159,12 @@ function pay(call: Call) {
   }
   const payment = startPayment(call, payOrder, payType, body.returnPageUrl)
   if (!payment) return fail('不支持的支付方式')
-  // On the web, Alipay's response for a shipping order opens no payment app: the order stays unpaid.
+  // Alipay only opens its app from native apps. On the web, a shipping order stays unpaid.
   payOrder.isInPaymentApp = payType === '700' && body.terminal === 'app'
   return ok(payment)
 }
 
-/** The shop confirms or rejects a payment that was made in its Taobao shop. */
+/** Confirms or rejects a payment that was made in the shop's Taobao store. */
 reviews.orders = (db, record, approve) => {
   const order = record as ShippingOrder
   if (order.orderStatusName !== '付款确认中') throw new Error('This order has no payment to confirm')
@@ -242,7 +242,7 @@ function getOrder(db: Db, key: unknown): ShippingOrder {
   return order
 }
 
-/** The warehouse has weighed an order. `weight` is in grams. */
+/** Marks an order as weighed by the warehouse. `weight` is in grams. */
 export function weighOrder(db: Db, { orderCode, weight }: Record<string, any>) {
   const order = getOrder(db, orderCode)
   if (order.payFlag || isCancelled(order)) throw new Error(`Order ${orderCode} is already paid or cancelled`)

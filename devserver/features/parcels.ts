@@ -48,7 +48,7 @@ export const freeStorageDays = 90
 export const daysInStorage = ({ ibReceiptTime }: Parcel) =>
   ibReceiptTime ? dayjs().startOf('day').diff(dayjs(ibReceiptTime).startOf('day'), 'day') : -1
 
-/** The goods lines as comma-separated fields, which the lists show. */
+/** Joins the goods lines of a parcel into comma-separated fields, which the parcel lists show. */
 function joinGoodsLines(lines: MemberPackageDetail[] = []) {
   const all = (field: keyof MemberPackageDetail) =>
     lines
@@ -131,14 +131,17 @@ function byWarehouse(call: Call) {
   return call.db.warehouses
     .map(({ warehouseCode, warehouseName }) => ({
       warehouseCode,
-      // The client shows the name without translating it.
+      // The name is translated here, since the client shows warehouse names as they are.
       warehouseName: translateName({ headers: { locale: call.locale } }, warehouseName),
       packageQty: found.filter((parcel) => parcel.warehouseCode === warehouseCode).length,
     }))
     .filter(({ packageQty }) => packageQty)
 }
 
-/** Each waybill gets a result of its own: a known one does not prevent the others from being saved. */
+/**
+ * Saves forecasts. Each waybill number gets a result of its own: a duplicate doesn't prevent the others from being
+ * saved.
+ */
 function save({ db, body, requireMember }: Call) {
   const member = requireMember()
   const forecasts: Record<string, any>[] = Array.isArray(body.param) ? body.param : []
@@ -216,7 +219,7 @@ function cancel(call: Call) {
   return ok(true, '已取消')
 }
 
-/** Photos of the member's own parcels only. */
+/** Returns the warehouse's photos for these waybill numbers, but only of the member's own parcels. */
 function photosOf({ db, origin, member }: Call, waybills: string[]) {
   const parcels = member ? parcelsOf(db, member.id) : []
   return waybills.flatMap((firstWaybillNo) => {
@@ -228,7 +231,7 @@ function photosOf({ db, origin, member }: Call, waybills: string[]) {
   })
 }
 
-/** A cardboard box with a waybill label, seen from one of three sides. */
+/** Returns an image of a cardboard box with a waybill label, seen from one of three sides. */
 function drawPhoto({ query }: Call): never {
   const waybill = (query.get('no') ?? '').replace(/[^\w-]/g, '')
   const side = Number(query.get('side')) % 3 || 0
@@ -257,7 +260,7 @@ export const parcels: Feature = {
       const page = pageOf(found, call.body.pageNum, call.body.pageSize, 1)
       const list = page.map((parcel) => {
         const record = parcelRecord(call.db, parcel)
-        // The client shows the name without translating it.
+        // The name is translated here, since the client shows `packageName` as it is.
         const packageName = translateName({ headers: { locale: call.locale } }, record.itemName)
         return { ...record, packageName }
       })
@@ -275,7 +278,7 @@ export const parcels: Feature = {
   files: { 'GET /photos/parcel.svg': drawPhoto },
 }
 
-/** The warehouse has received a forecast parcel, weighed it and taken a photo. */
+/** Marks a forecast parcel as received by the warehouse, with a weight and a photo. */
 export function receiveParcel(db: Db, { waybill, weight = 1000, warehouseCode }: Record<string, any>) {
   const parcel = db.parcels.find(
     ({ firstWaybillNo, packageStatus }) => firstWaybillNo === waybill && Number(packageStatus) < 134,

@@ -11,12 +11,12 @@ export interface PayOrder {
   payOrderCode: string
   memberId: number
   kind: string
-  /** In the shop's currency. */
+  /** Amount in the shop's currency. */
   amount: number
   payType?: string
   /** Whether the member was sent to a payment app that does not report the outcome. */
   isInPaymentApp?: boolean
-  /** How often the client has polled the outcome. */
+  /** Number of times that the client has polled the outcome. */
   polls: number
   paidAt?: string
 }
@@ -84,7 +84,7 @@ export const seedPayments = () => ({
   payOrders: [] as PayOrder[],
 })
 
-/** The effects of a payment, by its `kind`. Features add theirs here. */
+/** Called after a successful payment, by its `kind`. Each feature adds its own function. */
 export const onPaid: Record<string, (db: Db, payOrder: PayOrder) => void> = {
   recharge: (db, { memberId, amount, payType, payOrderCode }) => {
     const { payTypeDisplay } = payMethod(db, payType)
@@ -109,7 +109,10 @@ export function settle(db: Db, payOrder: PayOrder, payType = payOrder.payType) {
   onPaid[payOrder.kind](db, payOrder)
 }
 
-/** Payments in an app that does not report the outcome count as paid once the member loads balance or orders again. */
+/**
+ * Marks payments as paid if their payment app does not report the outcome. Called when the member loads the balance or
+ * orders.
+ */
 export function settlePaymentApps({ db, member }: Call) {
   for (const payOrder of db.payOrders) {
     if (payOrder.isInPaymentApp && payOrder.memberId === member?.id) settle(db, payOrder)
@@ -148,7 +151,7 @@ export function startPayment({ origin }: Call, payOrder: PayOrder, payType: stri
 
 const findPayOrder = (db: Db, code: unknown) => db.payOrders.find(({ payOrderCode }) => payOrderCode === code)
 
-/** Members are only sent back to http and https URLs. */
+/** Returns the URL to which the member returns after paying, or an empty string if it is not an http or https URL. */
 function parseReturnUrl(url: unknown): string {
   const text = String(url)
   return /^https?:\/\//.test(text) && URL.canParse(text) ? text : ''
@@ -177,7 +180,7 @@ function finishPayPage({ db, body, origin }: Call): never {
   const payOrder = findPayOrder(db, body.payOrderCode)
   if (payOrder) settle(db, payOrder)
   const successUrl = `${origin}/h5/static/html/app_pay_success.html`
-  // ECPay sends members back by POST.
+  // ECPay returns members by POST: status 307 keeps the method.
   const status = payOrder?.payType === '1000' ? 307 : 303
   throw new CustomResponse(status, '', { Location: parseReturnUrl(body.back) || successUrl })
 }
@@ -186,7 +189,8 @@ function isPaid({ db, param, headers }: Call) {
   const payOrder = findPayOrder(db, param.payOrderCode)
   if (!payOrder) return ok(0)
   payOrder.polls++
-  // Only native apps can open WeChat, where the member pays in the meantime. Requests from web apps have a cookie.
+  // A WeChat payment counts as paid at the second poll, but only in native apps. Web apps, whose requests have a
+  // cookie, can't open WeChat.
   if (payOrder.payType === '600' && !headers.cookie && payOrder.polls > 1) settle(db, payOrder)
   return ok(payOrder.paidAt ? 1 : 0)
 }

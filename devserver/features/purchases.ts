@@ -30,7 +30,7 @@ interface WantedLine {
 }
 type OfferedLine = WantedLine & Offer
 
-/** Groups the available lines by shop, and gives a reason for each of the others. */
+/** Groups the available lines by shop. Each unavailable line gets a reason. */
 function findOffers(db: Db, lines: WantedLine[]) {
   const shops = new Map<string, OfferedLine[]>()
   const unavailable: NonNullable<TbGlobalRenderData['unavailableSkuList']> = []
@@ -204,7 +204,7 @@ function amountOf(db: Db, orders: Purchase[]) {
   return convertAmount(division(fen, 100), db.shop.defaultCurrencyCode, db.rates as unknown as CurrencyRate[])
 }
 
-/** Pays all of the orders or none, from the shipping balance. */
+/** Pays several orders from the shipping balance: all of them or none. */
 function pay(call: Call) {
   const { db, body, requireMember } = call
   const { id: memberId } = requireMember()
@@ -224,7 +224,7 @@ onPaid.purchase = (db, { payOrderCode }) => {
   if (order?.orderStatus === 'WAIT_BUYER_P') setState(order, 'WAIT_SELLER_SEND_GOODS')
 }
 
-/** Pays one order by any other payment method. */
+/** Pays one order by a payment method other than the balance. */
 function payByProvider(call: Call) {
   const { db, body, requireMember } = call
   const { id: memberId } = requireMember()
@@ -352,7 +352,10 @@ function track(call: Call) {
   return fail('订单不存在')
 }
 
-/** Purchase orders with those of their parcels that match the filters of the list. */
+/**
+ * Lists purchase orders with their parcels. Parcels that don't match the filters are left out, and so are orders
+ * without any match.
+ */
 function packagePage(call: Call) {
   const { db, body } = call
   const found = findParcels(call)

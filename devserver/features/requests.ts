@@ -126,7 +126,7 @@ function close(call: Call) {
   return ok(true, '取消成功')
 }
 
-/** An approved request is bought. If a paid request is rejected, its price is refunded. */
+/** Approving a purchase request charges its price. Rejecting a paid request refunds the price. */
 reviews.waitPayOrders = (db, request, approve, reason) => {
   if (request.status !== (approve ? pending : paid))
     throw new Error(

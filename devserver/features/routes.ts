@@ -10,7 +10,7 @@ import { parcelsOf } from './parcels'
 export const seedRoutes = () => ({
   countries: structuredClone(countries),
   routes: seed(),
-  /** Pay at once, or after the warehouse has packed and weighed the order. */
+  /** When an order is paid: at once, or after the warehouse has packed and weighed it. */
   processings: [
     { id: 1, code: 300, name: '先付款' },
     { id: 2, code: 100, name: '去外包装，称重后付款' },
@@ -42,7 +42,7 @@ function matching({ db, body }: Call): ShippingRoute[] {
   })
 }
 
-/** The options of the next level. */
+/** The options of the next level: cargo type, freight type, then carrier. */
 function options(call: Call) {
   const { level2, level3 } = call.body
   const level = levels[level3 ? 2 : level2 ? 1 : 0]
@@ -60,7 +60,7 @@ function options(call: Call) {
 
 const lowestPrice = ({ bands }: ShippingRoute) => Math.min(...bands.map(({ price }) => price))
 
-/** The client shows this text without translating it. */
+/** Description of a route. The client shows it without translating it. */
 const introduction = ({ productDesc, cargo }: ShippingRoute) => productDesc ?? (cargo && goodsOf[cargo.code])
 const goodsOf: Record<string, string> = {
   PH: '<p>衣物、玩具、日用品</p>',

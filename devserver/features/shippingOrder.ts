@@ -34,7 +34,7 @@ export const states = {
   unpaid: ['100', '待支付', 0, 0, true, true],
   weighing: ['110', '待核重', 14, 0, false, true],
   weighed: ['120', '已核重待支付', 15, 0, true, true],
-  /** Paid in the shop's Taobao shop: the shop has to confirm the payment. */
+  /** Paid in the shop's Taobao store, and not yet confirmed by the shop. */
   checking: ['130', '付款确认中', 0, 0, false, false],
   paid: ['200', '已支付', 1, 1, false, false],
   shipped: ['900', '已发运', 2, 3, false, false],
@@ -156,7 +156,7 @@ export function createOrder(
   return order
 }
 
-/** Orders that a test has added have no payment yet: it is created here. */
+/** Returns the payment of an order. Creates it for orders that a test has added. */
 export function payOrderOf(db: Db, order: ShippingOrder): PayOrder {
   const known = db.payOrders.find(({ payOrderCode }) => payOrderCode === order.payNo)
   if (known) return known
@@ -172,7 +172,7 @@ function pack(order: ShippingOrder, weight: number, packedTime = currentTime()) 
   Object.assign(order, { warehouseWeight: division(weight, 1000), packedTime })
 }
 
-/** The warehouse has packed and weighed the order. The price now depends on the packed weight, in grams. */
+/** Marks an order as packed and weighed by the warehouse. Its price now depends on the packed weight, in grams. */
 export function weigh(db: Db, order: ShippingOrder, packedWeight?: number) {
   const parcels = parcelsIn(db, order)
   const route = db.routes.find(({ id }) => String(id) === String(order.productId))
@@ -273,7 +273,7 @@ export const freeParcels = (db: Db, memberId: number, ids: unknown[]) =>
       ids.map(String).includes(String(id)) && ['120', '130'].includes(String(packageStatus)),
   )
 
-/** The amount that the provider has charged, in its currency and with its fee. */
+/** The amount that the payment provider has charged, in the provider's currency and including its fee. */
 export function paySnapshot(db: Db, order: ShippingOrder) {
   const { serviceChargeType, serviceChargeConfig = 0, payCurrencyCode } = payMethod(db, order.payType)
   const amount: Amount = order.gotAmount

@@ -37,7 +37,7 @@ export const seedShop = () => ({
     unknown
   >,
   appVersions: [] as Record<string, unknown>[],
-  /** Units per yuan. */
+  /** Exchange rates, in units per yuan. */
   rates: [
     { id: 1, toCurrencyCode: 'TWD', exchangeRate: 4.5 },
     { id: 2, toCurrencyCode: 'USD', exchangeRate: 0.1389 },

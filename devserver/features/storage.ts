@@ -55,7 +55,8 @@ async function storeFile({ body, db }: Call): Promise<never> {
 }
 
 /**
- * The uploader sets the type of a file. Only images and videos keep theirs, so that browsers run no uploaded scripts.
+ * Returns the content type of an uploaded file. Only images and videos keep the type that the uploader has set, so that
+ * browsers run no uploaded scripts.
  */
 const servedType = (type: string) =>
   /^(image|video)\/[\w.+-]+$/i.test(type) ? type : 'application/octet-stream'
@@ -63,7 +64,7 @@ const servedType = (type: string) =>
 function readFile({ path, db }: Call): never {
   const file = db.storedFiles[decodeURIComponent(path.slice(1))]
   if (!file) throw new CustomResponse(404, 'NoSuchKey')
-  // Here, uploaded files have the same origin as the web app: nothing in them may run.
+  // The mock server sends uploaded files from the web app's own origin, so no script in them may run.
   throw new CustomResponse(200, file.bytes, {
     'Content-Type': servedType(file.type),
     'Content-Security-Policy': 'sandbox',

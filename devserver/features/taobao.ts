@@ -4,8 +4,8 @@ import { buyerPages, buyerParcels } from '../seeds/marketOrders'
 import { taobaoCart } from '../seeds/taobaoCart'
 import { withPictures } from './marketplaces'
 
-// Simplified cart and order pages of Taobao. They load data in one of the ways that the real ones use, selected by
-// `?by=xhr`, `fetch` or `jsonp`. With `?by=none` they request nothing, so that the app can't read them.
+// Simplified cart and order pages of Taobao. `?by=xhr`, `fetch` or `jsonp` selects how they load their data. With
+// `?by=none` they load nothing, so that the app finds no orders.
 
 const api = {
   cart: 'mtop.trade.query.bag',
@@ -13,7 +13,7 @@ const api = {
   parcels: 'mtop.taobao.logistics.query',
 }
 
-/** A list that requests its first page at once, and the following ones when it is scrolled. */
+/** A page with a list, which loads its first page of results at once and further ones while scrolling. */
 const listPage = (name: keyof typeof api, pages: number, shown: string) => (call: Call) =>
   marketPage(
     call,

@@ -1,7 +1,7 @@
 import { ok, type Feature } from '../backend'
 import { addNames, addVocabulary } from '../translate'
 
-/** The region, which the warehouse and its contact have in common. */
+/** The region fields, which a warehouse and its contact have in common. */
 const place = (province: string, city: string, district: string) => ({
   country: '中国',
   province,
@@ -31,7 +31,7 @@ const warehouse = (
 })
 
 const fuyongStreet = '福永街道凤凰社区兴业二路16号'
-/** `{ClientID}` is a placeholder for the member's code. Shops often add such a reminder after it. */
+/** `{ClientID}` is a placeholder for the member's code. Many shops add a reminder not to leave out the code. */
 const fuyong = `${fuyongStreet}（{ClientID}）（务必要写上哦）`
 
 export const seedWarehouses = () => ({
@@ -90,7 +90,7 @@ addVocabulary({
   稠江街道: ['Choujiang', '稠江街道'],
   石井街道庆丰一路88号: ['88 Qingfeng 1st Road, Shijing', '石井街道慶豊一路88号'],
   '石井街道庆丰一路88号 B2': ['88 Qingfeng 1st Road, Shijing, B2', '石井街道慶豊一路88号 B2'],
-  // Without `{ClientID}`, as in the addresses of orders.
+  // The warehouse address in orders, which lacks `{ClientID}`.
   [fuyongStreet]: ['16 Xingye 2nd Road, Fuyong', '福永街道鳳凰社区興業二路16号'],
   杨村路315号: ['315 Yangcun Road', '楊村路315号'],
   [fuyong]: ['16 Xingye 2nd Road, Fuyong ({ClientID})', '福永街道鳳凰社区興業二路16号（{ClientID}）'],

@@ -26,7 +26,8 @@ const rules = {
   declarationVisibleConfig: { declarationItemTotalPrice: false, declarationTelephone: false },
 }
 
-// Code, name, everyday name, English, Japanese, currency code and name. In the order of the shop's list.
+// Countries in the order of the shop's list: code, name, everyday name, English and Japanese name, currency code,
+// currency name.
 const rows: [string, string, string, string, string, string, string][] = [
   ['TH', '泰国', '泰国', 'Thailand', 'タイ', 'THB', '泰铢'],
   ['JP', '日本', '日本', 'Japan', '日本', 'JPY', '日元'],

@@ -167,7 +167,7 @@ export function marketItem(id: number): MarketItem {
   }
 }
 
-/** Search results: goods of the kind that the keyword names, or else of all kinds. */
+/** Search results: goods of the kind that the keyword names, or of all kinds if the keyword names none. */
 export function searchMarket(keyword: string, pageNo: number, pageSize: number): MarketItem[] {
   const words = keyword.toLowerCase()
   const kind = kinds.findIndex((one) => one.words.some((word) => words.includes(word.toLowerCase())))
@@ -206,7 +206,7 @@ export function pickMarket(
   return orders[sort] ? items.sort(orders[sort]) : items
 }
 
-/** Goods of one kind. Any number selects a kind. */
+/** Returns 20 items of the same kind. Every `number` selects a kind. */
 export const marketLike = (number: number) => searchMarket(kinds[number % kinds.length].zh, 1, 20)
 
 const svg = ({ drawing }: Kind, colour: string) =>
@@ -214,7 +214,7 @@ const svg = ({ drawing }: Kind, colour: string) =>
   `<style>.line{stroke:${colour}}</style><rect width="200" height="200" fill="${colour}" opacity=".28"/>` +
   `<circle cx="100" cy="104" r="78" fill="${colour}" opacity=".35"/><g fill="${colour}">${drawing}</g></svg>`
 
-/** Pictures by path. */
+/** Pictures of goods by path. */
 export const goodsPictures = Object.fromEntries(
   kinds.flatMap((kind, number) =>
     styles.map(({ colour }, style) => [`/goods/${number}-${style}.svg`, svg(kind, colour)]),

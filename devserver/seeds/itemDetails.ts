@@ -25,7 +25,7 @@ export const translateProperties = (properties: GoodsProperty[], language: strin
 /** Computes the details of items that are not in the seed data. The result is always the same. */
 export function computedItem(id: number, language?: string): TbGlobalItemDetail {
   const { title, titles, price, sales, shopId, shopName, category, picture } = marketItem(id)
-  // Orders will contain this title, so it needs translations.
+  // Orders of this item contain its title, which therefore needs translations.
   addVocabulary({ [title]: [titles.en, titles.ja] })
   const [kind, firstIndex] = picture.match(/\d+/g)!.map(Number)
   const pictureOf = (colourIndex: number) => `/storage/goods/${kind}-${colourIndex}.svg`

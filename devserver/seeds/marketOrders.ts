@@ -1,6 +1,6 @@
 const picture = '/storage/goods/1-2.svg'
 
-/** Orders that the page itself contains, with keys in camel case. */
+/** PDD orders that are part of the order page, with keys in camel case. */
 export const pddStart = [
   {
     orderSn: '240501-1001',
@@ -21,7 +21,8 @@ export const pddStart = [
 ]
 
 /**
- * Orders that the page requests later, with keys in snake case: a known one with a new state, and one without goods.
+ * PDD orders that the order page requests later, with keys in snake case: a known order with a new state, and an order
+ * without goods.
  */
 export const pddLater = [
   { order_sn: '240501-1002', order_status_prompt: '待收货', tracking_number: 'PDDSF1002', order_goods: [] },
@@ -36,7 +37,7 @@ const entry = (productName: string, unitPrice: string, quantity: number, ...spec
   specInfoModel: { specItems: spec.map(([specName, specValue]) => ({ specName, specValue })) },
 })
 
-/** One list per page of results. */
+/** Orders at 1688 and Taobao, one list per page of results. */
 export const buyerPages = [
   [
     {

@@ -168,7 +168,7 @@ addVocabulary({
   用户取消订单: ['User cancelled order', '会員によるキャンセル'],
 })
 
-// The client shows these texts without translating them.
+// Texts of the past orders. The back end translates them, since the client shows them as they are.
 addNames({
   出库异常: ['Outbound issue', '出庫時の問題'],
   '外箱超重，需分箱': ['The box was too heavy and had to be split', '外箱が重量超過のため分割が必要'],

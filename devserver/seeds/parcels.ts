@@ -121,7 +121,10 @@ const sent = (
   more: Partial<Parcel> = {},
 ) => arrived(id, waybill, gz, days, weight, [22, 16, 8], lines, more)
 
-/** Five parcels in each of two warehouses, two in transit, and those of shipping orders. Newest first. */
+/**
+ * The first member's parcels, newest first: five in each of two warehouses, two in transit, and the parcels of shipping
+ * orders.
+ */
 export const parcels = (): Parcel[] => [
   forecast(9012, 'SF1528840617723', gz, [['双肩包', 1, 168]]),
   forecast(9011, 'YT8890145527613', sz, [['拼图', 2, 39.9]]),

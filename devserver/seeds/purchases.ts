@@ -25,7 +25,7 @@ const shops = {
   山间茶器: 8815,
 }
 
-// Title, variant, price in fen, name of the picture, shop.
+// Purchased goods: title, variant, price in fen, name of the picture, shop.
 const goods = {
   backpack: ['学院风大容量双肩包', '黑色；20L', 16800, '2-0', '行者箱包旗舰店'],
   puzzle: ['1000片风景拼图', '星空', 3990, '7-3', '晴天日用百货'],
@@ -47,7 +47,7 @@ const itemIdOf = (name: Goods) => 610_000_000_000 + Object.keys(goods).indexOf(n
 const skuIdOf = (name: Goods) => itemIdOf(name) * 10 + 1
 const imageOf = (name: Goods) => `/storage/goods/${goods[name][3]}.svg`
 
-/** The same goods as marketplace items, each with the variant that was bought. */
+/** The purchased goods as marketplace items, each with the variant that was bought. */
 export const soldGoods = (): (TbGlobalItemDetail & { id: number })[] =>
   (Object.keys(goods) as Goods[]).map((name) => {
     const [title, spec, price, , shopName] = goods[name]

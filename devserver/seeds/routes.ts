@@ -31,7 +31,7 @@ export interface ShippingRoute {
   /** Whether the route only delivers to pickup points. */
   pickup?: boolean
   needsCustomsCode?: boolean
-  /** Replaces the default description. */
+  /** Description of the route in place of the default one. */
   productDesc?: string
 }
 

@@ -2,7 +2,7 @@ import type { TbGlobalItemDetail } from '../../src/services/mallApi/types'
 import { addVocabulary } from '../translate'
 import { soldGoods } from './purchases'
 
-/** An item without variants, and therefore without SKUs. */
+/** Coffee filters: an item without variants, and therefore without SKUs. */
 export const filters: TbGlobalItemDetail & { id: number } = {
   id: 610_000_000_100,
   itemId: 610_000_000_100,
