@@ -31,7 +31,7 @@ test('a member signs in with a code sent by e-mail, after giving consent', async
   const { button, see, fill, closeAlert, sent } = actionsOn(visitor)
   await dev('/dev/shop', { isEmailReg: true })
   await open(signInPage)
-  // In these shops accounts are e-mail addresses, which can be long.
+  // With `isEmailReg`, accounts are e-mail addresses, which can be long.
   const address = 'margarethe.hohenberger@example-company.com'
   await page.getByRole('tab', { name: 'Account Password' }).click()
   await fill('Account', address)

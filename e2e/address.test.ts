@@ -55,7 +55,7 @@ test('the default address only changes once the back end has saved it', async ()
   assert.equal(await second.isChecked(), true)
 })
 
-test('an address abroad keeps its region although the address library lacks it', async () => {
+test('an address abroad keeps its region, which the address library lacks', async () => {
   const { page, open, signIn, dev } = await visit()
   await signIn()
   await open(addressBook)

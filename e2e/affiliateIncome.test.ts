@@ -42,7 +42,8 @@ test('a member links one withdrawal account by SMS code, and a failed withdrawal
   await message.fill('000000')
   await confirm.click()
   await page.getByText('Verification code verification failed').waitFor()
-  // Only the latest image code is valid: no new one may be requested between its check and the SMS.
+  // Only the latest image code is valid: the app must not request a new one between checking the code and sending the
+  // SMS.
   const requests = pathsOf(await dev('/dev/calls?path=portal/auth/'))
   assert.deepEqual(requests.slice(-3), ['validateImgCode', 'sendSmsCode', 'validateSmsCode'])
 
@@ -173,7 +174,7 @@ test('an agent withdraws commission exactly once, to the balance or to Alipay, a
   await amount.fill('20')
   await dev('/dev/fault', { path: 'applyToBalance', drop: 'before' })
   await withdraw.click()
-  // The request could still arrive for ten seconds.
+  // The app waits for ten seconds, in which the lost request could still arrive.
   await page.getByText(/Network error/).waitFor({ timeout: 30_000 })
   await expectAlert(/Network error/)
   await page.getByText('NT$85', { exact: true }).waitFor()

@@ -90,7 +90,7 @@ test('1688 orders are cancelled with a reason or paid, and a refund opens its de
   await question.getByText('Cancel', { exact: true }).click()
   await page.goBack()
   await page.getByRole('button', { name: 'Pay Order' }).click()
-  // Unlike the total on the card, this amount includes the commission.
+  // Unlike the total on the order card, the amount to pay includes the commission.
   await question.getByText('Confirm to pay current order: NT$273').waitFor()
   await question.getByText('OK').click()
   await cancel.waitFor({ state: 'detached' })

@@ -35,8 +35,8 @@ export const createControl =
   }
 
 /**
- * Opens a new browser profile with a mock server of its own, so that tests are independent. Both are closed after the
- * test. `folder` replaces the build in `dist`.
+ * Opens a new browser profile with its own mock server, and closes both after the test. `folder` replaces the build in
+ * `dist`.
  */
 export async function visit({
   language = 'en',

@@ -28,7 +28,7 @@ test('the browser’s Back button first closes a sheet, and only then leaves the
   await page.goBack()
   await page.getByRole('tab', { name: 'Home' }).waitFor()
 
-  // The same on the first screen of a visit, where Back would leave the web app.
+  // Back also closes the sheet on the first screen of a visit, instead of leaving the web app.
   await open(form.replace('/apph5', ''))
   await openSheet()
   await sheet.waitFor()
@@ -46,7 +46,7 @@ test('the browser’s Back button first closes a sheet, and only then leaves the
   await visitor.getByRole('button', { name: 'Back' }).click()
   await visitor.getByRole('tab', { name: 'Home' }).waitFor()
 
-  // The same after going forward and back, since the browser keeps the forward entry in its history.
+  // The screen's own back button also leads home after Back, when the browser still keeps a forward entry.
   await visitor.goto(`${url}/apph5/pages/collectiveTransport/ParcelList`)
   await visitor.getByRole('button', { name: 'Add' }).click()
   await visitor.getByLabel('Domestic Waybill No').waitFor()

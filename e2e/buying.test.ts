@@ -20,7 +20,7 @@ const goods = (
   ],
 })
 
-/** Opens the confirmation of two items. */
+/** Opens the order confirmation for two items. */
 async function openConfirmation({
   account = 'demo01',
   ...settings
@@ -50,7 +50,7 @@ async function openConfirmation({
 const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
   (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
 
-/** The states of the latest orders in the back end. */
+/** Returns the states of the latest purchase orders from the back end. */
 const states = ({ page }: Visit) =>
   page.evaluate(async () => {
     const reply = await fetch('/mallapi/admin/overSeasTaoBao/overseas-order-query2', {
@@ -71,7 +71,8 @@ test('a double click orders and pays two items once, at the price of the quantit
   await page.getByText('16 Xingye 2nd Road, Fuyong (HT501)').waitFor()
   await dev('/dev/fault', { path: 'order-render2', delay: 1000 })
   await page.getByRole('textbox', { name: 'Mug' }).fill('2')
-  // The click also ends the input. It must buy neither the old quantity, nor the new one at the old price.
+  // The click also ends the input of the quantity. It must order neither the old quantity, nor the new one at the old
+  // price.
   await page.getByText('Checkout(2)').click()
   await page.getByText('Calculating').waitFor()
   await page.getByText('NT$639').waitFor()
@@ -99,7 +100,7 @@ test('a payment whose response is lost is found, or the member is asked to check
     const { page, dev } = member
     await dev('/dev/fault', { path: 'batchPay', drop })
     await page.getByText('Checkout(2)').click()
-    // The request could still arrive for ten seconds.
+    // The app waits for ten seconds, in which the lost request could still arrive.
     await page.getByText(message).waitFor({ timeout: 30_000 })
     assert.deepEqual(
       [(await sent(member, 'order-create2')).length, (await sent(member, 'batchPay')).length],
@@ -112,7 +113,7 @@ test('a payment whose response is lost is found, or the member is asked to check
 test('orders are paid if only the response to their creation is lost, and created again if the request was lost', async () => {
   const member = await openConfirmation()
   const { page, dev } = member
-  // An old, unpaid order of the same items at another price.
+  // An old unpaid order with the same items at another price, which must not be paid.
   const line = (itemId: number, skuId: number) => ({ id: itemId, itemId, skuId, quantity: 1 })
   const old = {
     id: 1,
@@ -128,7 +129,7 @@ test('orders are paid if only the response to their creation is lost, and create
   await dev('/dev/data', { purchaseOrders: [old] })
   await dev('/dev/fault', { path: 'order-create2', drop: 'before' })
   await page.getByText('Checkout(2)').click()
-  // The request could still arrive for ten seconds.
+  // The app waits for ten seconds, in which the lost request could still arrive.
   await page.getByText('订单创建失败').waitFor({ timeout: 30_000 })
   assert.deepEqual(await sent(member, 'batchPay'), [])
 
@@ -145,7 +146,7 @@ test('a price that has risen since the confirmation was opened is only paid afte
   for (const [change, lost, question] of [
     [dearerMug, 0, 'The amount due has changed to NT$592.'],
     [dearerYuan, 0, 'The amount due has changed to NT$448.'],
-    // The request is retried once.
+    // The exchange rate fails to load. The fault applies twice, since the client retries the request.
     [dearerYuan, 2, 'The amount due in yuan is ¥89.5.'],
   ] as const) {
     const member = await openConfirmation()

@@ -48,7 +48,7 @@ test('selected items cost the same in the cart and in the confirmation, and leav
   await page.getByRole('dialog').getByText('NT$ 36').waitFor()
   await page.keyboard.press('Escape')
 
-  // The click also ends the input: it must not order the old quantity.
+  // The click also ends the input of the quantity, and must not order the old quantity.
   await page.getByRole('button', { name: 'Item 9101' }).last().click()
   await page.getByRole('textbox', { name: 'Item 9101' }).fill('3')
   await page.getByText('Next Step(1)').click()

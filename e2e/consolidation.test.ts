@@ -22,7 +22,7 @@ async function pickParcels(visitor: Visit, account?: string) {
   await button(visitor, 'Submit').click()
 }
 
-/** Opens the form for two parcels of together 3.234 kg, and waits for the price. */
+/** Opens the consolidation form for two parcels with a total weight of 3.234 kg, and waits for the price. */
 async function openForm(visitor: Visit) {
   await pickParcels(visitor)
   await button(visitor, 'Pay').waitFor()
@@ -45,7 +45,7 @@ testVisit(
     await page.getByRole('radio').filter({ hasText: 'Amount 200' }).click()
     await expectPrice(visitor, '282.5')
     await page.getByLabel('Points Deduction').fill('100')
-    // The click also ends the input: the price changes before anything can be paid.
+    // The click also ends the input of the points: the price must change before the member can pay.
     await button(visitor, 'Pay').click()
     // The minimum of the coupon, 200, applies to the price before any deductions.
     await expectPrice(visitor, '182.5')
@@ -112,7 +112,7 @@ testVisit('a new member adds an address on the form and gets a route and a price
   await button(visitor, 'Pay').waitFor()
   await expectPrice(visitor, '190')
 
-  // The order form must follow when its address is corrected, and when it is deleted.
+  // The order form must update when its address is corrected, and when the address is deleted.
   await page.getByRole('button', { name: /四維三路2號 林美玲/ }).click()
   await button(visitor, 'Edit Address').click()
   await page.getByLabel('Mobile Number').click()

@@ -60,7 +60,7 @@ function actionsOf(visitor: Visit) {
       await answerAlert('OK')
     },
 
-    /** Checks the figures on the home screen and on the profile, which must update without a reload. */
+    /** Checks the figures on the home screen and on the profile. They must update without a reload. */
     async seeFigures({ onTheWay = 0, ready = 0, toPay = 0, shipments = 0, balance = '0' }: Figures) {
       const named = Object.entries({
         'On the way': onTheWay,
@@ -93,7 +93,7 @@ function actionsOf(visitor: Visit) {
       await page.goBack()
     },
 
-    /** Lets the warehouse work through control endpoints, then opens the app again. */
+    /** Simulates the work of the warehouse by control endpoints, then opens the app again. */
     async returnAfter(path: string, ...bodies: object[]) {
       for (const body of bodies) await dev(path, body)
       await open('/')
@@ -223,7 +223,7 @@ testJourney('a new member forecasts, ships and receives two parcels', async ({ p
 testJourney('an order that is weighed first is paid later from the order list', async (visitor, actions) => {
   const { page, dev, signIn } = visitor
   const { button, see, tab } = actions
-  // This back end sends numbers and booleans as strings. The test above covers the usual format.
+  // The back end sends numbers and booleans as strings. The test above covers the usual format.
   await dev('/dev/texts', {})
   const parcels = waybills.map((firstWaybillNo, index) => ({
     id: 800 + index,

@@ -54,7 +54,7 @@ test('a member converts balance to gold and back, each amount exactly once, also
   await dev('/dev/fault', { path: 'handleApp2Qz', drop: 'before' })
   await submit.click()
   await confirm.click()
-  // The request could still arrive for ten seconds.
+  // The app waits for ten seconds, in which the lost request could still arrive.
   await page.getByText(/Network error/).waitFor({ timeout: 30_000 })
   await page.getByRole('button', { name: 'OK' }).click()
   await submit.click()

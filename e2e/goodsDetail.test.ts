@@ -30,7 +30,7 @@ const mug = {
 const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
   (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
 
-/** Opens the mug as if the member had tapped a card with these data. */
+/** Opens the details of the mug with the data of the card that the member has tapped. */
 async function openMug(card: object, delay = 0) {
   const member = await visit()
   const { page, dev, open, signIn } = member
@@ -89,7 +89,7 @@ test('a member selects colour and size, fills the cart, and buys at the displaye
   await page.getByRole('button', { name: 'Next Step' }).click()
   await sheet.getByRole('radio', { name: '红' }).click()
   await sheet.getByRole('radio', { name: 'M', exact: true }).click()
-  // Item, domestic shipping and commission.
+  // The price includes the item, domestic shipping and the commission.
   await sheet.getByText(/^NT\$273/).waitFor()
   await sheet.getByRole('button', { name: 'Next Step' }).click()
   await page.waitForURL(/ConfirmationTbGlobalOrder/)

@@ -39,7 +39,7 @@ test('every page of a search uses the keyword, the sort order and the prices wit
     { keyword: 'shoe', pageNo: 1, sort: 'PRICE_ASC', filters: ['min_price:2200'] },
   ])
 
-  // The start of the search offers the former keywords.
+  // The search screen offers earlier keywords.
   await page.getByRole('button', { name: 'Back' }).click()
   await dev('/dev/fault', { path: 'traffic-item-search', status: 500 })
   await page.getByRole('button', { name: 'cup' }).click()
@@ -50,7 +50,7 @@ test('every page of a search uses the keyword, the sort order and the prices wit
 test('the results for a photo are replaced by those for a newer photo or for a keyword', async () => {
   const { page, dev, open, signIn } = await visit()
   await signIn()
-  // The camera button of a store opens the same search.
+  // The photo search also opens from the camera button of a store.
   await open('/pages/mall/tbGlobal/TbGlobalStoreDetail?shopId=8801')
   const searchPhoto = async (colour: string) => {
     const photo = await page.evaluate((fill) => {

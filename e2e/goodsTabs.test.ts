@@ -73,7 +73,7 @@ test('shipping services belong to the destination that was selected last, also i
   const japan = page.getByRole('button', { name: /^Japan/ }).first()
   await japan.waitFor()
   await (await late).finished()
-  // Waits until a change by this response would be rendered.
+  // Waits long enough for a change by the late response to be rendered.
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
   assert.equal(await page.getByRole('button', { name: /^Hong Kong/ }).count(), 0)
 

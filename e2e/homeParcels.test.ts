@@ -54,15 +54,15 @@ test('the home screen lists the parcels of a warehouse, and selected parcels go 
   const passedParcels = await page.evaluate(() => JSON.parse(localStorage.declarationOrderData))
   assert.equal(Object.keys(passedParcels).length, 5)
 
-  // In the meantime, another device has shipped these parcels.
+  // In the meantime, another device has shipped the selected parcels.
   const parcels = Object.values<any>(passedParcels).map(({ id }) => ({ id, packageStatus: '134' }))
   await dev('/dev/data', { parcels })
-  // The client caches responses for three seconds, unless it changes something itself.
+  // The client caches responses for three seconds, unless it sends a change itself.
   await page.waitForTimeout(3000)
   await page.evaluate(() => localStorage.removeItem('declarationOrderData'))
   await page.goBack()
   await page.getByText('Selected 0 items').waitFor()
-  // Shenzhen has no parcels left.
+  // The Shenzhen warehouse has no parcels left.
   await button('All warehouses').waitFor()
   await tab('In storage(5)').waitFor()
 })

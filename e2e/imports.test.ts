@@ -164,7 +164,7 @@ test('JD orders are imported after the sign-in, and an order is opened for its d
   const model = await openPage(visitor, { rules: jdRules, script, pageUrl })
   assert.equal(model.get().isPageShown, true)
   await page.getByRole('button').click()
-  // Like a member who keeps scrolling.
+  // Loads more orders repeatedly, like a member who keeps scrolling.
   await waitUntil(() => {
     model.loadMore()
     return model.get().entries.length === 3 && !model.get().hasMore
@@ -180,7 +180,7 @@ test('JD orders are imported after the sign-in, and an order is opened for its d
   await other.goto(pageUrl)
   const details = jdDetails(site, { listAddress: pageUrl, openAfter: 600, returnAfter: 800 })
   await other.evaluate(details)
-  // Native web views report the end of loading again after each navigation inside the page.
+  // Native web views report the end of loading again after each navigation inside the marketplace site.
   for (let end = 0; end < 5; end++) {
     await other.evaluate(openJdOrder('30012'))
     await other.waitForTimeout(300)
@@ -214,7 +214,7 @@ for (const [method, isEarly] of [
       '手冲咖啡滤纸100片,0,1290,山间茶器',
       '重磅纯棉T恤,6100000000041,4900,步履鞋服店',
     ])
-    // The page itself must get the responses, too.
+    // The marketplace's own script must also receive the responses that the import reads.
     assert.equal(await visitor.page.evaluate('shown'), 2)
     model.end()
   })

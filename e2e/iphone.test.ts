@@ -18,7 +18,7 @@ test(
     const { open, run, reload, see, waitUntilGone, press, type, end } = await startWebKit()
     const parcels = `${url}/apph5/pages/collectiveTransport/ParcelList`
 
-    // A link from a chat app, which opens in a new window.
+    // Opens the URL like a link in a chat app: in a new window.
     await open(parcels)
     await press('Login')
     await type('Please input Account', 'demo01')

@@ -16,11 +16,14 @@ interface ReadOptions {
   /** Whether the script runs before the page loads. A late script must find as much as an early one. */
   isEarly?: boolean
   isDone: (parsed: ParsedMessage[], messages: Record<string, any>[]) => boolean
-  /** Number of responses that the page itself must have received. */
+  /** Number of responses that the marketplace's own script must have received. */
   shown?: number
 }
 
-/** Opens a page of a marketplace site like the native app, and returns what the app makes of its messages. */
+/**
+ * Opens an item page of a marketplace with the script of the native app. Returns the messages of the script and the
+ * parsed results.
+ */
 async function read({
   path,
   script,
@@ -52,7 +55,7 @@ async function read({
     })
   })
   const errors: string[] = []
-  // The scripts of `visit` fail in frames from other origins: that is no error of the page.
+  // Ignores errors of the scripts that `visit` adds to all frames: they fail in frames from other origins.
   page.on('pageerror', ({ message }) => void (message.includes('localStorage') || errors.push(message)))
   await page.addInitScript('window.ReactNativeWebView = { postMessage: (text) => window.posted(text) }')
   if (isEarly) await page.addInitScript(text)
@@ -134,7 +137,7 @@ for (const [from, source, name, price] of [
   })
 }
 
-test('a deleted Goofish item is reported as soon as its page knows, by both scripts', async () => {
+test('both Goofish scripts report a deleted item', async () => {
   const path = 'goofish/item?id=0'
   const { parsed } = await read({
     path,

@@ -25,7 +25,7 @@ const mug = {
   })),
 }
 
-/** Whether at least a part of the focused element is visible: some browsers scroll no further. */
+/** Whether at least a part of the focused element is visible. Some browsers don't scroll further than that. */
 const isFocusVisible = () => {
   const focused = document.activeElement!
   const { left, top, width, height } = focused.getBoundingClientRect()
@@ -98,7 +98,7 @@ test('a member at a laptop signs in, fills the cart, orders and pays with the ke
   const [order, ...others] = await dev('/dev/calls?path=order-create2')
   assert.deepEqual([order.body.orderLineList[0].skuId, others.length], [502, 0])
 
-  // The last tab of the row is outside the visible area.
+  // The last tab of the row is only visible after scrolling.
   await open('/pages/mall/recharge/goldList')
   await goTo(page.getByRole('tab', { name: 'Recharge Failed' }))
 })

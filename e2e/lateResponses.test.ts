@@ -42,14 +42,14 @@ test('the home screen updates its counts after a late response, and when the bro
   await button(visitor, '3 On the way').waitFor()
 
   await dev('/dev/parcels/arrive', { waybill: 'LATE2', weight: 300 })
-  // Repeatedly, since responses are cached for a moment.
+  // Makes the tab visible repeatedly, since the client caches responses for three seconds.
   await page.evaluate(
     () => void setInterval(() => document.dispatchEvent(new Event('visibilitychange')), 500),
   )
   await button(visitor, '2 On the way').waitFor()
 })
 
-test('a parcel that is deleted late does not close the parcel that the member has opened since', async () => {
+test('the late response to a deletion does not close the parcel that the member has opened since', async () => {
   const visitor = await visit()
   const { page, open, signIn, dev } = visitor
   await signIn()
@@ -71,7 +71,7 @@ test('a parcel that is deleted late does not close the parcel that the member ha
   await page.getByRole('link', { name: 'Scarf' }).click()
   await page.getByText('SF902').first().waitFor()
   await deleted
-  // Time for anything that the response might trigger.
+  // Waits for side effects of the late response.
   await page.waitForTimeout(300)
   await button(visitor, 'delete').waitFor()
   assert.match(page.url(), /ParcelDetail/)

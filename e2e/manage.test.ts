@@ -19,7 +19,7 @@ test('purchase orders with parcels, parcels and shipping orders are tabs of one 
   await open('/pages/tabBar/mall/UmpAppTabs')
   await page.getByRole('heading', { name: 'OrderPackage(12)' }).waitFor()
 
-  // An order can be selected once all its parcels have arrived.
+  // A purchase order can be selected once all its parcels have arrived.
   const tabs = page.getByRole('tab').filter({ visible: true })
   await tabs.filter({ hasText: 'Not arrived(2)' }).click()
   await page.getByRole('checkbox', { name: 'Wanderer Bags' }).waitFor()

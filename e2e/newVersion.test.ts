@@ -11,7 +11,9 @@ after(async () => {
   for (const folder of folders) await fs.rm(folder, { recursive: true })
 })
 
-/** Copies the build to a folder in which a new release can replace it: the same files with other names. */
+/**
+ * Copies the build to a new folder. `publishNext` replaces the copy by a new release: the same files with other names.
+ */
 async function publish() {
   const folder = await fs.mkdtemp(path.join(os.tmpdir(), 'page-'))
   folders.push(folder)
@@ -60,7 +62,7 @@ test('an open browser tab still shows all screens after new releases have replac
 
   await open()
   await page.getByText('My', { exact: true }).click()
-  // Some chunks are prefetched in the background.
+  // Waits until some chunks have been prefetched in the background.
   await page.waitForFunction(() =>
     performance.getEntriesByType('resource').some(({ name }) => name.includes('ClipboardMonitor')),
   )

@@ -68,7 +68,7 @@ test('a receipt is confirmed without an error message although its response is l
   assert.equal((await dev('/dev/calls?path=confirmReceive')).length, 1)
 })
 
-test('a fee opens the payment and the parcels that it was charged for', async () => {
+test('the details of a fee show its payment, and the parcels for which it was charged', async () => {
   const visitor = await visit()
   const { page, dev, open } = visitor
   const fees = { totalAmount: 30, feeWeight: 1500, freight: 30, freightFeeDetail: '[]' }

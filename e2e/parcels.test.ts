@@ -21,7 +21,7 @@ test('pasted waybill numbers are forecast, and an arrived parcel goes on to the 
   await page.getByLabel('Goods Name').fill('Cable，Shoes')
   await page.getByLabel('Product Quantity').fill('2')
   await page.getByText('60', { exact: true }).waitFor()
-  // The response is lost, but the forecasts exist.
+  // The forecasts are saved, but the response is lost.
   await dev('/dev/fault', { path: 'member-package/save', drop: 'after' })
   await page.getByRole('button', { name: 'Submit' }).click()
   await page.getByRole('button', { name: 'Copy YT3' }).waitFor()
@@ -162,7 +162,7 @@ test('a selected parcel that is corrected afterwards is shipped with its current
     await page.getByRole('button', { name: 'Revise' }).click()
     await page.getByLabel('Product Name', { exact: true }).fill(to)
     await page.getByLabel('Product Customs Code').fill(`64${to.length}`)
-    // If the parcel itself fails to reload, only the list contains the correction.
+    // If the parcel fails to reload after the correction, only the parcel list contains the corrected data.
     if (to === 'Net') await dev('/dev/fault', { path: '/member-package/query', body: { success: false } })
     await page.getByRole('button', { name: 'OK' }).click()
     await page.getByRole('button', { name: 'Revise' }).waitFor()
@@ -214,13 +214,13 @@ test('filter, search and warehouse narrow the list, and the warehouse stays sele
   await page.getByText('Shenzhen(Packages that can apply:5)').click()
   await page.getByRole('button', { name: 'Search' }).click()
   const search = page.getByPlaceholder('Please input domestic tracking number')
-  // Only Shenzhen has this parcel, and so it becomes the first warehouse of the list.
+  // Only the Shenzhen warehouse has this parcel, and so Shenzhen becomes the selected warehouse.
   await search.fill('YT8890129970145')
   await search.press('Enter')
   await page.getByRole('button', { name: 'Shenzhen(Packages that can apply:1)' }).waitFor()
   await page.getByRole('checkbox', { name: 'Select All' }).click()
   await page.getByText('1 Piece').waitFor()
-  // This parcel is in Guangzhou. The selected warehouse has no match, so all warehouses are searched.
+  // This parcel is in Guangzhou. Shenzhen has no match, so all warehouses are searched.
   await search.fill('SF1528839904415')
   await search.press('Enter')
   await page.getByRole('button', { name: 'All Warehouses' }).waitFor()
@@ -293,7 +293,7 @@ test('the order list is up to date after a payment and after a cancellation', as
   }
   const [{ orderCode }] = (await send('queryOrdersOnPageByH5', body)).data.list
   await send('pay/v2', { orderCode, payType: '100' })
-  // The payment did not come from the client, which caches responses for three seconds.
+  // The order was paid on another device. The client still caches its own responses for three seconds.
   await page.waitForTimeout(3000)
   await page.goBack()
   await page.getByRole('tab', { name: 'Today(1)' }).waitFor()

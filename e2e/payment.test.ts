@@ -3,7 +3,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-/** Opens the payment screen of the unpaid order. */
+/** Opens the payment screen of the unpaid shipping order. */
 async function openPaymentScreen() {
   const visitor = await visit()
   const { page, open, signIn } = visitor
@@ -34,7 +34,7 @@ test('a payment is found when its response is lost', async () => {
 
 test('a member who declines a higher price sees it in all places', async () => {
   const { page, dev, payButton } = await openPaymentScreen()
-  // 5.5 kg at 88 per kg instead of 1.5 kg at 95.
+  // The new price is for 5.5 kg at 88 per kg, instead of 1.5 kg at 95.
   await dev('/dev/orders/payable', { orderCode: '8006', weight: 5200 })
   await payButton.click()
   await page
@@ -151,7 +151,7 @@ test('a payment that is confirmed late removes "Pay Order" from the open screen'
   assert.equal(await payOrder.count(), 0)
 })
 
-/** Opens the payment sheet of a form with one parcel. */
+/** Opens the payment sheet of a consolidation form with one parcel. */
 async function openPaySheet() {
   const visitor = await visit()
   const { page, open, signIn } = visitor

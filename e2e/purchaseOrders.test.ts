@@ -6,7 +6,7 @@ import { visit, type Visit } from './browser'
 const orderList = '/pages/mall/tbGlobal/OrderDetailTbGlobalList'
 const orderPage = (id: number) => `/pages/mall/tbGlobal/OrderDetailTbGlobal?purchaseId=P${id}&orderId=${id}0`
 
-/** Signs in a member who has these unpaid orders. */
+/** Signs in a member with unpaid orders, whose ids are passed. */
 async function signInWithUnpaid(unpaid: number[], language?: string) {
   const me = await visit({ language })
   await me.dev('/dev/data', {
@@ -160,6 +160,6 @@ test('goods are tracked to the warehouse, returned and refunded', async () => {
   await dev('/dev/review', { id, approve: true })
   await page.reload()
   await page.getByText('Refund successful').waitFor()
-  // 50 yuan and their share of the commission, in Taiwan dollars.
+  // The refund: 50 yuan and their share of the commission, in Taiwan dollars.
   assert.equal(Math.round((await newestRefund(me)).balance - balance), 237)
 })

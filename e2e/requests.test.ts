@@ -28,7 +28,7 @@ test('a purchase request that is entered manually is submitted once, also when i
   await page.getByText('Please enter Purchase parameters').last().waitFor()
   await field('Purchase parameters').fill('blue, 2 pieces')
   await field('Product title').fill('Tea set')
-  // Leaving the field loads the item.
+  // The form loads the item when the link field loses the focus.
   await field('Product link').focus()
   await field('Remark').fill('gift')
   await page.getByText('Buy directly').waitFor()

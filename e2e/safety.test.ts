@@ -6,7 +6,7 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-/** Uploads a file with any type, as every member can. */
+/** Uploads a file with any content type, as every member can. */
 async function upload(url: string, key: string, content: string, type: string) {
   const reply = await fetch(`${url}/api/mall/frontserver/basic/aliyun/getToken`)
   const { accessKeyId, accessKeySecret, securityToken } = await reply.json()
@@ -36,7 +36,7 @@ test('an uploaded file never runs as a script of the web app, but images are sho
         }),
       [tag, src],
     )
-  // Of several types, browsers use the last one.
+  // If the content type lists several types, browsers use the last one.
   for (const type of ['text/javascript', 'image/png, text/javascript']) {
     const script = await upload(url, 'imgs/a.js', 'document.title = "broken into"', type)
     assert.equal(await load('script', script), 'refused', type)

@@ -15,7 +15,7 @@ test('a member applies for an invoice once, follows it and opens the PDF', async
   await page.getByText('NT$8000').waitFor()
   await page.getByText('Next', { exact: true }).click()
 
-  // The form is filled with the default buyer. What the member enters must survive a visit to another screen.
+  // The form starts with the default buyer. Changes by the member must survive a visit to another screen.
   await page.getByRole('radio', { name: 'Individual / Non-business' }).click()
   await page.getByLabel('Invoice Title', { exact: true }).fill('Wang')
   await page.getByLabel('Email', { exact: true }).fill('wang@example.com')
@@ -84,7 +84,7 @@ test('a ticket is sent with its images, and each thread shows its own messages',
   )
 })
 
-test('a saved buyer leaves the list although the member went back before it was deleted', async () => {
+test('a deleted buyer disappears from the list although the member left the form before the response', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()
   await open('/pages/userPages/invoice/InvoiceTitleList')

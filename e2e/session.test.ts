@@ -11,7 +11,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const tokenOf = (page: Page) => page.evaluate(() => window.localStorage.getItem('h5-token'))
 const parcelList = '/pages/collectiveTransport/ParcelList'
 
-/** Fills in the sign-in screen, which must be open. */
+/** Fills in and submits the sign-in form, which must be open. */
 async function enterAccount(page: Page, account: string) {
   await page.getByRole('textbox', { name: 'Please input Account' }).fill(account)
   await page.getByRole('textbox', { name: 'Please input Password' }).fill('pass123')
@@ -23,8 +23,8 @@ async function enterAccount(page: Page, account: string) {
 }
 
 /**
- * Taps twice on the same spot. If a busy machine delays the second tap too long, the page doesn't get it, and the
- * result is `false`.
+ * Taps a button twice. Returns `false` if a busy machine has delayed the second tap too long: the app doesn't get it
+ * then.
  */
 async function tapTwice(page: Page, name: string, pause: number): Promise<boolean> {
   const { x, y, width, height } = (await button(page, name).boundingBox())!
@@ -72,7 +72,7 @@ testVisit(
       while (!view.parentElement!.contains(dialog)) view = view.parentElement!
       return view
     })
-    // Whether the second half of a double tap could reach the form while the alert closes.
+    // Resolves to whether the second half of a double tap could reach the form while the alert closes.
     const reached = await form.evaluateHandle((screens) => ({
       answer: new Promise<boolean>((resolve) =>
         document.addEventListener(
@@ -127,7 +127,7 @@ testVisit('a member whose session has expired signs in and continues where they 
   await button(page, 'Submit').click()
   await button(page, 'Copy SF1001').waitFor()
 
-  // The same if the session has expired before the app starts.
+  // The app also prompts for a sign-in if the session has expired before it starts.
   await dev('/dev/expire', { account: 'demo01' })
   await page.reload()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Login' }).click()
@@ -168,7 +168,7 @@ testVisit('without browser storage, a sign-in lasts until the tab is closed', as
   await enterAccount(page, 'demo01')
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
 
-  // The same for a sign-in link, to which a chat app has added a parameter.
+  // Without storage, a sign-in link works as well, even if a chat app has added a parameter to it.
   await open(`/?shopId=1001&username=demo01&validUserId=valid501&reUrl=/apph5${parcelList}&fbclid=1`)
   await page.getByRole('checkbox', { name: /SF1528839904415/ }).waitFor()
 })
@@ -219,7 +219,7 @@ testVisit('after a sign-out, Back does not show the member’s data', async ({ p
   await open(profile)
   await page.getByText('王小明').first().waitFor()
   await lastResponse
-  // Any other page, such as that of a payment provider.
+  // Leaves the web app for any other page, such as that of a payment provider.
   await open('/static/html/app_pay_cancel.html')
   const other = await page.context().newPage()
   await other.goto(`${url}/apph5${profile}`)
@@ -245,7 +245,7 @@ testVisit(
     await page.getByRole('tab', { name: 'My' }).waitFor()
     assert.equal(await tokenOf(page), before)
 
-    // Also if the record of the signed-in member fails to load.
+    // The member is also asked if the record of the signed-in account fails to load.
     await dev('/dev/fault', { path: 'queryCurrentUser', body: { success: false } })
     await open(link('valid502'))
     await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click()
@@ -257,7 +257,7 @@ testVisit(
     await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click()
     await page.waitForURL(url + '/apph5' + parcelList)
     assert.notEqual(await tokenOf(page), before)
-    // Back must not use the link again.
+    // Back must not use the sign-in link again.
     await page.goBack()
     assert.ok(!page.url().includes('validUserId'))
   },

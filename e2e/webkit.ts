@@ -16,7 +16,7 @@ const findScript = `
 
 /** Starts WebKit, the engine of all browsers on iPhones, and controls it by WebDriver. */
 export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
-  // A virtual display. `detached` starts a process group, which can be ended as a whole.
+  // `xvfb-run` provides a virtual display. `detached` starts a process group, which can be ended as a whole.
   const driver = spawn('xvfb-run', ['-a', findWebKit(), `--port=${port}`], {
     env: { ...process.env, LC_ALL: 'en_US.UTF-8', GDK_BACKEND: 'x11' },
     stdio: 'ignore',
@@ -36,7 +36,7 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
     if (!reply.ok) throw new Error(`${command}: ${value.error}, ${value.message}`)
     return value
   }
-  /** Retries until it works: elements may be missing, moving or covered at first. */
+  /** Retries `work` until it succeeds or times out: elements may be missing, moving or covered at first. */
   async function retry<Outcome>(work: () => Promise<Outcome>): Promise<Outcome> {
     for (const deadline = Date.now() + timeoutMs; ; await wait(100)) {
       try {
@@ -61,11 +61,11 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
 
   return {
     run,
-    /** Replaces the empty page of a new window, which would otherwise be in the history. */
+    /** Opens a URL in place of the empty page of a new window, which would otherwise stay in the history. */
     open: (url: string) => run('location.replace(arguments[0])', url),
     reload: () => send('/refresh'),
     see: (name: string) => retry(() => find(name, 'body *')),
-    /** A screen that is sliding out still has buttons, which no longer work. */
+    /** Waits until an element is gone, for example the buttons of a screen that is still sliding out. */
     waitUntilGone: (name: string) =>
       retry(async () => {
         const [element] = await run(findScript, 'body *', name)
@@ -73,7 +73,7 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
       }),
     async press(name: string) {
       await retry(() => find(name))
-      // If clicks follow too closely, the app may take them for a double tap.
+      // The app may take clicks that follow too closely for a double tap.
       await wait(400)
       await retry(async () => send(`${await find(name)}/click`))
     },

@@ -58,7 +58,7 @@ test('an offer is found by its link, and bought once at the price of its quantit
   await quantity.press('Enter')
   await sheet.getByText(/^NT\$360/).waitFor()
   await sheet.getByRole('button', { name: 'Order Now' }).click()
-  // 80 yuan, 8 for shipping and 4 of commission.
+  // The price is 80 yuan for the goods, 8 for shipping and 4 of commission.
   await page.getByText('NT$414').first().waitFor()
   await dev('/dev/fault', { path: 'createCrossOrder2', drop: 'after' })
   await page.getByText('Submit Order(1)').dblclick()
@@ -107,7 +107,7 @@ test('orders of two sellers survive lost responses: one is cancelled, the other 
   const member = await visit()
   const { page, dev, open, signIn } = member
   const rope = { ...bolt, offerId: 9202, subject: 'Jute rope', shopId: 8902, shopName: '麻绳厂' }
-  // This back end sends numbers and booleans as strings. The other tests cover the usual format.
+  // The back end sends numbers and booleans as strings. The other tests cover the usual format.
   await dev('/dev/texts', {})
   await dev('/dev/clear', ['alibabaOrders'])
   await dev('/dev/data', { offers: [bolt, rope] })
@@ -126,7 +126,7 @@ test('orders of two sellers survive lost responses: one is cancelled, the other 
   await page.getByRole('checkbox', { name: 'All' }).click()
   await page.getByRole('button', { name: 'Next Step' }).click()
   await page.waitForURL(/Confirmation1688Order/)
-  // Twice 50 yuan and 8 for shipping, and 5 of commission.
+  // The price is twice 50 yuan for goods and 8 for shipping, and 5 of commission.
   await page.getByText('NT$545').first().waitFor()
 
   await dev('/dev/fault', { path: 'createCrossOrder2', drop: 'before' })
@@ -139,7 +139,7 @@ test('orders of two sellers survive lost responses: one is cancelled, the other 
   await page.getByRole('alertdialog').getByRole('button').click()
   await page.waitForURL(/OrderDetail1688List/)
 
-  // The response to the first payment was lost, and the second one got an error.
+  // The first order is paid, although the response was lost. The payment of the second order got an error.
   await page.getByText('Waiting for the seller to ship').waitFor()
   await page.getByRole('button', { name: 'Cancel' }).click()
   const panel = page.getByRole('dialog')
