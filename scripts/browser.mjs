@@ -9,7 +9,7 @@ export const findBrowser = () =>
 
 export const noBrowser = 'Chromium or Chrome was not found. Install it, or set CHROME_PATH to its path.'
 
-/** Returns the path of WebKit's driver. The end-to-end test for iPhones also needs a virtual display. */
+/** Returns the path of WebKit's driver, if there is also a virtual display (`xvfb-run`) for it. */
 export const findWebKit = () => onPath('xvfb-run') && onPath('WebKitWebDriver')
 
 export const noWebKit =

@@ -6,7 +6,8 @@ import os from 'node:os'
 const env = { ...process.env, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', FORCE_COLOR: '0' }
 
 /**
- * Runs a command and prints its output at the end, so that parallel steps stay readable. `read` gets the output, too.
+ * Runs a command and prints its output at the end, so that parallel steps stay readable. `read` is called with the
+ * output.
  */
 function step(name, command, read) {
   const startedAt = Date.now()
@@ -33,7 +34,7 @@ function step(name, command, read) {
 async function checkCode() {
   const done = [
     await step('types (native)', 'npx tsc --noEmit -p .'),
-    // On the web, the same imports resolve to other files (`.web.ts`).
+    // The web app is checked separately, since some of its imports resolve to other files (`.web.ts`).
     await step('types (web)', 'npx tsc --noEmit -p tsconfig.page.json'),
     await step('lint', 'npx eslint . --max-warnings 0'),
     await step('format', 'npx prettier --check .'),

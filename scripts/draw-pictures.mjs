@@ -92,7 +92,7 @@ else if (shrinkable.length) {
     '80-100',
   ]
   const done = spawnSync('pngquant', [...options, '--', ...shrinkable], { encoding: 'utf8' })
-  // 98 and 99: a file was left as it is, since it would have become larger or lost too much quality.
+  // Exit codes 98 and 99: pngquant left a file unchanged, since it would have become larger or lost too much quality.
   if (![0, 98, 99].includes(done.status)) throw new Error(`pngquant failed: ${done.stderr}`)
 }
 

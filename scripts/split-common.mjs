@@ -6,7 +6,7 @@ import fs from 'node:fs'
 import path from 'node:path'
 
 const address = '/apph5/_expo/static/js/web/'
-/** Exported by src/app/prefetchShop.ts. */
+/** The function in src/app/prefetchShop.ts that sends the first requests. */
 const prefetchName = 'prefetchShop'
 const noHash = '0'.repeat(32)
 const nameOf = (file) => file.replace(/-[0-9a-f]{32}\.js$/, '')
@@ -98,8 +98,8 @@ function loader(address, needs, hashes, texts, characters) {
     get: () => load && loadInOrder,
   })
 
-  // Without one of the first scripts the screen would stay blank: reloads the tab once. Older browsers have no
-  // navigation entry; they have a number for the type of navigation.
+  // Reloads the tab once if one of the first scripts fails to load: the screen would stay blank. Older browsers only
+  // report the type of the navigation as a number.
   const onScriptError = ({ target }) => {
     const { type } = performance.getEntriesByType('navigation')[0] ?? performance.navigation
     if (target.defer && type !== 'reload' && type !== 1) location.reload()
@@ -123,7 +123,10 @@ const readTables = (folder) =>
     .filter((file) => file.endsWith('.json'))
     .map((file) => [path.parse(file).name, JSON.parse(fs.readFileSync(path.join(folder, file), 'utf8'))])
 
-/** In the order in which they run: the dependencies of a module are in its own group or in an earlier one. */
+/**
+ * Groups of shared modules, in the order in which they run: the dependencies of a module are in its own group or in an
+ * earlier one.
+ */
 const sharedGroups = ['elements', 'lists', 'screens']
 
 /**
@@ -186,7 +189,7 @@ export function splitCommon(dist, sourceFolder) {
     return seen
   }
 
-  // To the bundler, the first view is a chunk of its own. Here it is part of the first scripts, so that importing it
+  // The bundler makes the root view a chunk of its own. Here it becomes part of the first scripts, so that importing it
   // needs no request.
   const [entryModules, appModules] = [entryFile, appFile].map((file) => modulesOf(files.get(file)))
   for (const module of entryModules) for (const { id } of appModules) delete module.paths[id]
@@ -205,7 +208,7 @@ export function splitCommon(dist, sourceFolder) {
   const chunks = new Map(
     [...files].filter(([file]) => ![runtimeFile, commonFile, entryFile, appFile].includes(file)),
   )
-  // Shared modules had no chunk of their own, not even those that are only imported later. The latter need one now.
+  // Shared modules that are only loaded by `import()` had no chunk of their own, and need one now.
   for (const module of all.values()) {
     for (const id of module.lazy) {
       if (module.paths[id] || !later.has(id)) continue
@@ -231,7 +234,7 @@ export function splitCommon(dist, sourceFolder) {
     const neededGroups = new Set(sharedNeeds.get(file).map((id) => groupOf.get(id)))
     const groups = sharedGroups.filter((group) => neededGroups.has(group))
     // The conversion to traditional Chinese is loaded with the first scripts, and may be called before any other chunk
-    // exists: its chunk must contain all its dependencies.
+    // has loaded: its chunk must contain all its dependencies.
     const isAlone = modulesOf(parts).includes(traditional)
     if (groups.length && !isAlone) needs[address + file] = groups.map((group) => address + sharedFile(group))
     // Modules that few chunks need are copied into each of them. The first copy that loads is used.

@@ -8,7 +8,7 @@ export function appPictures(theme) {
   const warm = theme.themeDarkActiveColor4
   const [definition, fill] = gradient(mix(accent, '#ffffff', 0.18), mix(accent, '#102a6b', 0.25))
 
-  /** Fills the whole square, since phones round the corners themselves. */
+  /** The app icon. It fills the whole square, since phones round the corners themselves. */
   const launcher = (part) => {
     const edge = (1024 * (1 - part)) / 2
     const background =

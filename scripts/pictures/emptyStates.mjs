@@ -1,6 +1,6 @@
 import { circle, mix, trace, picture, rect } from './shapes.mjs'
 
-// All in one style: a smiling everyday object in front of a soft cloud.
+// Images for empty lists, all in one style: a smiling everyday object in front of a soft cloud.
 
 const width = 175
 const height = 130

@@ -139,7 +139,7 @@ export function icons(theme) {
     'icons/rainbow.png': rainbow(theme),
   })
 
-  // White, since the screen shows them on a coloured badge.
+  // Icons of balance changes. They are white, since the screen shows them on a coloured badge.
   const flows = { 13: 'arrow-down-to-line', 14: 'shopping-cart', 15: 'undo-2', 16: 'truck', 19: 'percent' }
   for (const [type, name] of Object.entries(flows)) {
     drawn[`theme/pyk/flow-change-type/${type}.png`] = icon(`lucide/${name}`, '#ffffff')

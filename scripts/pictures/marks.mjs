@@ -58,14 +58,14 @@ const tag = (name, colour, tall) =>
   )
 
 /**
- * In the icon set, this logo is a tile with a cut-out character. The white area below it gives the character its
- * colour.
+ * The Alipay logo of the icon set is a tile with a cut-out character. A white area below the tile colours the
+ * character.
  */
 const alipay = () =>
   `${rect(3, 3, 26, 26, 3, '#fff')}${put('marks/alipay', { x: -0.16, y: 0, size: 32.3, colour: '#1677ff' })}`
 
 /**
- * The icon set has this letter in one colour. Four areas, clipped to its outline, give it the colours of the service.
+ * The icon set has the Google letter in a single colour. Four coloured areas are clipped to the outline of the letter.
  */
 function google() {
   const letter =

@@ -34,7 +34,9 @@ export const picture = (width, height, body) => ({ width, height, body })
 export const icon = (name, colour, { size = 24, ...rest } = {}) =>
   picture(size, size, put(name, { size, colour, ...rest }))
 
-/** A linear gradient. Returns its definition and the `fill` that refers to it. Only one per image. */
+/**
+ * A linear gradient. Returns its definition and the `fill` that refers to it. An image can only contain one gradient.
+ */
 export function gradient(from, to, { across = 1 } = {}) {
   const stops = `<stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/>`
   return [
