@@ -1,4 +1,4 @@
-// Submits the form with which the shop's back end starts a payment. The app passes it in the URL.
+// Submits the payment form to the provider. The form comes from the shop's back end, and the app passes it in the URL.
 ;(function () {
   const { url, method, data } = JSON.parse(new URLSearchParams(location.search).get('fetchConfig') || '{}')
   const target = new URL(url, location.href)
