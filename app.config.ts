@@ -51,8 +51,8 @@ const config: ExpoConfig = {
     package: appId,
     versionCode: version.number,
     adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#ffffff' },
-    // Requested by libraries and by the template, but not needed: the app neither reads the whole album nor draws over
-    // other apps, and Android's camera app records the sound of videos itself.
+    // Permissions that libraries and the template request, but that the app doesn't need: it neither reads the whole
+    // album nor draws over other apps, and Android's camera app records the sound of videos itself.
     blockedPermissions: [
       'android.permission.READ_MEDIA_IMAGES',
       'android.permission.READ_MEDIA_VIDEO',

@@ -8,7 +8,7 @@ const config = getDefaultConfig(__dirname)
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
 config.cacheVersion = JSON.stringify(settings.sort())
 
-// Without escapes, Chinese and Japanese texts take half the space.
+// Writes Chinese and Japanese texts without escapes, which halves their size.
 const minifier = config.transformer.minifierConfig
 minifier.output = { ...minifier.output, ascii_only: false }
 minifier.compress = { ...minifier.compress, passes: 2 }
