@@ -75,14 +75,14 @@ export async function control(backend: Backend, request: IncomingMessage, respon
   if (!run) return false
   const raw = (await readBody(request)).toString()
   let status = 200
-  let reply: unknown
+  let result: unknown
   try {
-    reply = (await run(backend, raw ? JSON.parse(raw) : {}, url.searchParams)) ?? { done: true }
+    result = (await run(backend, raw ? JSON.parse(raw) : {}, url.searchParams)) ?? { done: true }
   } catch (error) {
     status = 400
-    reply = { error: String(error) }
+    result = { error: String(error) }
   }
   response.writeHead(status, { 'Content-Type': 'application/json' })
-  response.end(JSON.stringify(reply))
+  response.end(JSON.stringify(result))
   return true
 }

@@ -85,18 +85,18 @@ function loseConnection(response: ServerResponse) {
 const settings = ['offiaccountFollowUrl', 'otherJson', 'declarationInfoRule', 'declarationVisibleConfig']
 
 /** Converts numbers and booleans to strings: 2 to "2", `true` to "1". */
-const withStrings = (reply: unknown): unknown =>
+const withStrings = (responseBody: unknown): unknown =>
   JSON.parse(
-    JSON.stringify(reply, (name, value) => {
+    JSON.stringify(responseBody, (name, value) => {
       if (settings.includes(name)) return JSON.stringify(withStrings(JSON.parse(value)))
       return ['number', 'boolean'].includes(typeof value) ? String(Number(value)) : value
     }),
   )
 
 /** Replaces `success` by `status` 200, or by the code of the error. */
-function withStatus(reply: unknown) {
-  const { success, code, ...rest } = reply as { success?: boolean; code?: number }
-  if (success === undefined) return reply
+function withStatus(responseBody: unknown) {
+  const { success, code, ...rest } = responseBody as { success?: boolean; code?: number }
+  if (success === undefined) return responseBody
   return success ? { ...rest, status: 200 } : { ...rest, code }
 }
 
@@ -105,7 +105,7 @@ type Replacer = (key: string, value: unknown) => unknown
 /**
  * Makes the URLs of this server's images absolute, also inside longer strings: native apps can't load relative URLs.
  */
-const withHost =
+const withAbsoluteUrls =
   (origin: string, replace: Replacer = (_, value) => value): Replacer =>
   (key, original) => {
     const value = replace(key, original)
@@ -251,15 +251,15 @@ export async function handleRequest(
     }
     const result = await route(call)
     const formatted = backend.sendsStatusOnly ? withStatus(result) : result
-    const reply = backend.sendsStrings && table !== 'files' ? withStrings(formatted) : formatted
+    const responseBody = backend.sendsStrings && table !== 'files' ? withStrings(formatted) : formatted
     if (fault?.drop === 'after') sendFault()
     else
       send(
         response,
         200,
-        reply,
+        responseBody,
         headers,
-        withHost(origin, table === 'main' ? createNameTranslator(locale) : undefined),
+        withAbsoluteUrls(origin, table === 'main' ? createNameTranslator(locale) : undefined),
       )
   } catch (error) {
     if (error instanceof CustomResponse)

@@ -36,9 +36,9 @@ function forward(bundler: string, request: http.IncomingMessage, response: http.
   const proxied = http.request(
     target.href,
     { method: request.method, headers: { ...request.headers, host: target.host } },
-    (reply) => {
-      response.writeHead(reply.statusCode ?? 502, reply.headers)
-      reply.pipe(response)
+    (bundlerResponse) => {
+      response.writeHead(bundlerResponse.statusCode ?? 502, bundlerResponse.headers)
+      bundlerResponse.pipe(response)
     },
   )
   proxied.on('error', () => response.writeHead(502).end('The bundler does not respond'))

@@ -16,10 +16,10 @@ function send(
 ): Promise<{ token: string; body: any }> {
   return new Promise((resolve, reject) => {
     const options = { method: 'POST', headers: { 'Content-Type': 'application/json', ...headers } }
-    const request = http.request(server.url + path, options, async (reply) => {
+    const request = http.request(server.url + path, options, async (response) => {
       let text = ''
-      for await (const part of reply) text += part
-      resolve({ token: String(reply.headers.authorization), body: JSON.parse(text) })
+      for await (const part of response) text += part
+      resolve({ token: String(response.headers.authorization), body: JSON.parse(text) })
     })
     request.on('error', reject).end(JSON.stringify(body))
   })
@@ -121,16 +121,16 @@ test('parcels, orders and balance of a new member are consistent after every ste
   const received = await call('/qzUserOrder/queryOrderById', { id: created.orderId })
   expect(received).toMatchObject({ saleOrderStatus: 5, gotAmount: 149.63, tailWaybillNoList: ['T1'] })
 
-  const later = await call('/qzUserOrder/createOrder/v2', {
+  const unpackedOrder = await call('/qzUserOrder/createOrder/v2', {
     ...order(second),
     orderProcessed: 400,
     taxMode: '0',
   })
-  expect(await pay(later)).toBe('订单暂不能支付')
-  await send('/dev/orders/payable', { orderCode: later.orderCode, weight: 2600 })
-  const weighed = await call('/qzUserOrder/queryOrderById', { id: later.orderId })
+  expect(await pay(unpackedOrder)).toBe('订单暂不能支付')
+  await send('/dev/orders/payable', { orderCode: unpackedOrder.orderCode, weight: 2600 })
+  const weighed = await call('/qzUserOrder/queryOrderById', { id: unpackedOrder.orderId })
   expect(weighed).toMatchObject({ canBePayFlag: true, arAmount: 285, warehouseWeight: 2.6 })
-  expect(await call('/qzUserOrder/cancel', { orderCode: later.orderCode })).toBe(true)
+  expect(await call('/qzUserOrder/cancel', { orderCode: unpackedOrder.orderCode })).toBe(true)
   expect(await state()).toEqual({ coming: 0, arrived: 1, orders: 1, unpaid: 0, balance: 350.37 })
 })
 
@@ -181,8 +181,8 @@ test('marketplace goods can be paid once and arrive as a parcel', async () => {
 test('an aborted request does not stop the server', async () => {
   const request = Object.assign(new PassThrough(), { url: '/api/mall/x', method: 'POST', headers: {} })
   const response = { destroy: jest.fn() }
-  const answered = mockServerMiddleware()(request as any, response as any, jest.fn())
+  const handled = mockServerMiddleware()(request as any, response as any, jest.fn())
   request.destroy(new Error('aborted'))
-  await answered
+  await handled
   expect(response.destroy).toHaveBeenCalled()
 })

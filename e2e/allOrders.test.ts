@@ -9,8 +9,8 @@ const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
   (await dev(`/dev/calls?path=${path}`)).map(({ body }: { body: unknown }) => body)
 
 test('a purchase request and a purchase order with the same id are both listed, and the order is paid once', async () => {
-  const me = await visit()
-  const { page, dev, signIn, open } = me
+  const member = await visit()
+  const { page, dev, signIn, open } = member
   await dev('/dev/data', {
     purchaseOrders: [{ id: 7011, orderStatus: 'WAIT_BUYER_P', status: 0 }],
     waitPayOrders: [
@@ -28,19 +28,19 @@ test('a purchase request and a purchase order with the same id are both listed, 
   await page.getByText('Purchase Order ID P7011').waitFor({ state: 'detached' })
   await page.getByRole('tab', { name: 'Paid' }).click()
   await page.getByText('Purchase Order ID P7011').waitFor()
-  assert.equal((await sent(me, 'batchPay')).length, 1)
+  assert.equal((await sent(member, 'batchPay')).length, 1)
 })
 
 test('a member cancels a purchase request with a reason', async () => {
-  const me = await visit()
-  const { page, signIn, open } = me
+  const member = await visit()
+  const { page, signIn, open } = member
   await signIn()
   await open(`${listPath}?platformType=1`)
   await page.getByRole('button', { name: 'Cancel Order' }).click()
   await page.getByText('Wrong warehouse address').waitFor()
   await page.getByText('Wrong warehouse address').click()
   await page.getByText('Remark: Wrong warehouse address').waitFor()
-  const [{ param }] = await sent(me, 'closeWaitPayOrder')
+  const [{ param }] = await sent(member, 'closeWaitPayOrder')
   assert.deepEqual(
     [param.oldStatus, param.status, param.remark, param.title === param.itemTitle, param.orderSource],
     [0, 3, 'Wrong warehouse address', true, undefined],
@@ -48,8 +48,8 @@ test('a member cancels a purchase request with a reason', async () => {
 })
 
 test('1688 orders are cancelled with a reason or paid, and a refund opens its details', async () => {
-  const me = await visit()
-  const { page, dev, signIn, open } = me
+  const member = await visit()
+  const { page, dev, signIn, open } = member
   const order = (id: number) => ({
     id,
     memberId: 501,
@@ -81,7 +81,7 @@ test('1688 orders are cancelled with a reason or paid, and a refund opens its de
   assert.equal(await cancel.first().isDisabled(), true)
   await cancel.nth(1).waitFor({ state: 'detached' })
   assert.deepEqual(
-    (await sent(me, 'alibabaTradeCancel')).map(({ param }) => param),
+    (await sent(member, 'alibabaTradeCancel')).map(({ param }) => param),
     [{ webSite: '1688', tradeID: 'A2', cancelReason: 'Other reason', remark: 'Other reason' }],
   )
   const question = page.getByRole('alertdialog')
@@ -95,7 +95,7 @@ test('1688 orders are cancelled with a reason or paid, and a refund opens its de
   await question.getByText('OK').click()
   await cancel.waitFor({ state: 'detached' })
   assert.deepEqual(
-    (await sent(me, 'PreparePay')).map(({ param }) => param),
+    (await sent(member, 'PreparePay')).map(({ param }) => param),
     [{ orderId: 'A1', payAmount: 6050, payChannel: null }],
   )
 

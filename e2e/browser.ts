@@ -29,9 +29,9 @@ after(() => browser?.close())
 export const createControl =
   (url: string) =>
   async (path: string, body?: object): Promise<any> => {
-    const reply = await fetch(url + path, body && { method: 'POST', body: JSON.stringify(body) })
-    if (!reply.ok) throw new Error(`${path}: ${await reply.text()}`)
-    return reply.json()
+    const response = await fetch(url + path, body && { method: 'POST', body: JSON.stringify(body) })
+    if (!response.ok) throw new Error(`${path}: ${await response.text()}`)
+    return response.json()
   }
 
 /**
@@ -71,13 +71,13 @@ export async function visit({
     dev: createControl(url),
     open,
     async signIn(account = 'demo01') {
-      const reply = await fetch(`${url}/api/mall/portal/auth/login`, {
+      const response = await fetch(`${url}/api/mall/portal/auth/login`, {
         method: 'POST',
         headers: { 'Content-Type': 'application/json' },
         body: JSON.stringify({ username: account, password: 'pass123', terminal: 'app' }),
       })
-      const token = reply.headers.get('authorization')!
-      const { data: member } = await reply.json()
+      const token = response.headers.get('authorization')!
+      const { data: member } = await response.json()
       const records = {
         'h5-token': token,
         'h5-qz-token': token,

@@ -53,7 +53,7 @@ const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
 /** Returns the states of the latest purchase orders from the back end. */
 const states = ({ page }: Visit) =>
   page.evaluate(async () => {
-    const reply = await fetch('/mallapi/admin/overSeasTaoBao/overseas-order-query2', {
+    const response = await fetch('/mallapi/admin/overSeasTaoBao/overseas-order-query2', {
       method: 'POST',
       headers: {
         'Content-Type': 'application/json',
@@ -61,7 +61,7 @@ const states = ({ page }: Visit) =>
       },
       body: JSON.stringify({ pageNo: 0, pageSize: 2 }),
     })
-    return (await reply.json()).data.dataList.map(({ status }: { status: number }) => status)
+    return (await response.json()).data.dataList.map(({ status }: { status: number }) => status)
   })
 
 test('a double click orders and pays two items once, at the price of the quantity just entered', async () => {

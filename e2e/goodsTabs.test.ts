@@ -64,7 +64,8 @@ test('shipping services belong to the destination that was selected last, also i
 
   await dev('/dev/fault', { path: 'queryProductList', delay: 1200 })
   const late = page.waitForResponse(
-    (reply) => reply.url().includes('queryProductList') && /香港/.test(reply.request().postData() ?? ''),
+    (response) =>
+      response.url().includes('queryProductList') && /香港/.test(response.request().postData() ?? ''),
   )
   await page.getByRole('tab', { name: 'Hong Kong' }).click()
   // The services of the former destination must disappear at once.

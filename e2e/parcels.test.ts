@@ -263,9 +263,9 @@ test('a list of 3,000 parcels renders few rows and restores its scroll position'
 test('the order list is up to date after a payment and after a cancellation', async () => {
   const visitor = await visit()
   const { page, url, dev, open, signIn } = visitor
-  const mistaken = { id: 1, orderCode: 'MISTAKE', deliveryOrderCode: 'MISTAKE', parcelIds: [] }
+  const mistakenOrder = { id: 1, orderCode: 'MISTAKE', deliveryOrderCode: 'MISTAKE', parcelIds: [] }
   const unpaid = { createTime: '2024-02-03 10:00:00', orderStatus: '100', canBePayFlag: true }
-  await dev('/dev/data', { orders: [{ ...mistaken, ...unpaid, canBeCancelFlag: true }] })
+  await dev('/dev/data', { orders: [{ ...mistakenOrder, ...unpaid, canBeCancelFlag: true }] })
   await signIn()
   await open(orderList)
   for (const name of ['All(7)', 'Yest(1)']) await page.getByRole('tab', { name }).waitFor()

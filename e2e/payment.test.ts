@@ -221,11 +221,11 @@ test('a member who reloads the tab during a payment finds the order, and pays it
 
 test('an existing order to another receiver is not paid in place of the one in the form', async () => {
   const { page, dev, next, openSheet, sent } = await openPaySheet()
-  const [{ body: mine }] = await dev('/dev/calls?path=queryOrderPayAmount')
+  const [{ body: quoteRequest }] = await dev('/dev/calls?path=queryOrderPayAmount')
   const other = {
-    country: mine.country,
-    province: mine.province,
-    city: mine.city,
+    country: quoteRequest.country,
+    province: quoteRequest.province,
+    city: quoteRequest.city,
     cardType: '1',
     cardNo: 'A123456789',
     userMobile: '0922333444',

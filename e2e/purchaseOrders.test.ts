@@ -8,12 +8,12 @@ const orderPage = (id: number) => `/pages/mall/tbGlobal/OrderDetailTbGlobal?purc
 
 /** Signs in a member with unpaid orders, whose ids are passed. */
 async function signInWithUnpaid(unpaid: number[], language?: string) {
-  const me = await visit({ language })
-  await me.dev('/dev/data', {
+  const member = await visit({ language })
+  await member.dev('/dev/data', {
     purchaseOrders: unpaid.map((id) => ({ id, orderStatus: 'WAIT_BUYER_P', status: 0 })),
   })
-  await me.signIn()
-  return me
+  await member.signIn()
+  return member
 }
 
 const sent = async ({ dev }: Visit, path: string): Promise<any[]> =>
@@ -24,8 +24,8 @@ async function newestRefund({ page, url }: Visit) {
   const tokens = await page.evaluate(() => ({ ...window.localStorage }))
   const post = async (path: string, authorization: string) => {
     const headers = { 'Content-Type': 'application/json', authorization }
-    const reply = await fetch(url + path, { method: 'POST', headers, body: '{"param":{}}' })
-    return (await reply.json()).data
+    const response = await fetch(url + path, { method: 'POST', headers, body: '{"param":{}}' })
+    return (await response.json()).data
   }
   const refunds = await post('/mallapi/admin/overSeasTaoBao/refund-order-queryList', tokens['mall-app-token'])
   const fund = await post('/api/admin/fundInfo/queryByUserId', tokens['h5-token'])
@@ -33,8 +33,8 @@ async function newestRefund({ page, url }: Visit) {
 }
 
 test('an order is paid once, however slow the payment is and however many screens show it', async () => {
-  const me = await signInWithUnpaid([7011, 7012])
-  const { page, dev, open } = me
+  const member = await signInWithUnpaid([7011, 7012])
+  const { page, dev, open } = member
   await open(`${orderList}?orderStatus=0`)
   await dev('/dev/fault', { path: 'batchPay', delay: 5000 })
   const pay = page.getByRole('button', { name: 'Pay Now' })
@@ -55,26 +55,26 @@ test('an order is paid once, however slow the payment is and however many screen
   await page.goBack()
   await page.getByText('No data').waitFor()
   assert.deepEqual(
-    (await sent(me, 'batchPay')).map(({ purchaseOrderIdList }) => purchaseOrderIdList),
+    (await sent(member, 'batchPay')).map(({ purchaseOrderIdList }) => purchaseOrderIdList),
     [['P7012'], ['P7011']],
   )
 })
 
 test('a payment whose response is lost is shown in the order, and not sent again', async () => {
-  const me = await signInWithUnpaid([7011])
-  const { page, dev, open } = me
+  const member = await signInWithUnpaid([7011])
+  const { page, dev, open } = member
   await open('/pages/mall/order/PayOrderPanel?purchaseId=P7011&orderId=70110')
   await dev('/dev/fault', { path: 'batchPay', drop: 'after' })
   await page.getByRole('button', { name: 'Pay', exact: true }).click()
   await page.getByText('Payment successful').waitFor()
   await page.getByRole('heading', { name: 'To be shipped' }).waitFor()
   assert.equal(await page.getByRole('button', { name: /^Pay/ }).count(), 0)
-  assert.equal((await sent(me, 'batchPay')).length, 1)
+  assert.equal((await sent(member, 'batchPay')).length, 1)
 })
 
 test('an order is paid on a provider’s payment page, which shows its price and leads back to it', async () => {
-  const me = await signInWithUnpaid([7011])
-  const { page, open } = me
+  const member = await signInWithUnpaid([7011])
+  const { page, open } = member
   await open('/pages/mall/order/PayOrderPanel?purchaseId=P7011&orderId=70110')
   await page.getByRole('radio', { name: 'Green World Payment' }).click()
   await page.getByRole('button', { name: 'Pay', exact: true }).click()
@@ -84,8 +84,8 @@ test('an order is paid on a provider’s payment page, which shows its price and
 })
 
 test('a paid order is not shown as unpaid although reloading fails', async () => {
-  const me = await signInWithUnpaid([7011])
-  const { page, dev, open } = me
+  const member = await signInWithUnpaid([7011])
+  const { page, dev, open } = member
   await open(orderPage(7011))
   await page.getByRole('heading', { name: 'Unpaid' }).waitFor()
   await dev('/dev/fault', { path: 'batchPay', delay: 500 })
@@ -98,23 +98,25 @@ test('a paid order is not shown as unpaid although reloading fails', async () =>
 })
 
 test('an order is found, cancelled with the member’s own reason, and bought again', async () => {
-  const me = await signInWithUnpaid([7011])
-  const { page, open } = me
+  const member = await signInWithUnpaid([7011])
+  const { page, open } = member
   await open('/pages/mall/tbGlobal/TbGlobalSearchList')
   await page.getByRole('textbox').fill('  ')
   await page.getByRole('button', { name: 'Search' }).click()
   await page.getByRole('alertdialog').getByText('OK', { exact: true }).click()
-  assert.deepEqual(await sent(me, 'overseas-order-query2'), [])
+  assert.deepEqual(await sent(member, 'overseas-order-query2'), [])
 
   await page.getByRole('textbox').fill('  P7011  ')
   await page.keyboard.press('Enter')
   await page.getByRole('button', { name: 'Cancel', exact: true }).click()
-  assert.deepEqual(await sent(me, 'overseas-order-query2'), [{ keyWord: 'P7011', pageNo: 0, pageSize: 5 }])
+  assert.deepEqual(await sent(member, 'overseas-order-query2'), [
+    { keyWord: 'P7011', pageNo: 0, pageSize: 5 },
+  ])
   await page.getByRole('radio', { name: 'Other' }).click()
   await page.getByPlaceholder('Enter reason').fill('Found it at home')
   await page.getByRole('button', { name: 'Confirm' }).click()
   await page.getByText('Cancelled').waitFor()
-  const [{ purchaseId, cancelReason, remark }] = await sent(me, 'order-cancel')
+  const [{ purchaseId, cancelReason, remark }] = await sent(member, 'order-cancel')
   assert.deepEqual([purchaseId, cancelReason, remark], ['P7011', 'Other', 'Found it at home'])
 
   await page.getByRole('button', { name: 'Buy Again' }).click()
@@ -122,8 +124,8 @@ test('an order is found, cancelled with the member’s own reason, and bought ag
 })
 
 test('goods are tracked to the warehouse, returned and refunded', async () => {
-  const me = await signInWithUnpaid([])
-  const { page, dev, open } = me
+  const member = await signInWithUnpaid([])
+  const { page, dev, open } = member
   await dev('/dev/purchases/ship', { purchaseId: 'P7012', waybill: 'SF7012' })
   await open(orderList)
   await page.getByRole('button', { name: 'More', exact: true }).first().click()
@@ -144,9 +146,9 @@ test('goods are tracked to the warehouse, returned and refunded', async () => {
   await page.getByText('Submit', { exact: true }).click()
   await page.getByText(/Waiting for seller approval/).waitFor()
   assert.equal(await page.getByRole('button', { name: 'Refund', exact: true }).count(), 0)
-  assert.equal((await sent(me, 'refund-order-submit')).length, 1)
+  assert.equal((await sent(member, 'refund-order-submit')).length, 1)
 
-  const { id, balance } = await newestRefund(me)
+  const { id, balance } = await newestRefund(member)
   await dev('/dev/review', { id, approve: true })
   await dev('/dev/fault', { path: 'logistics-order-render', body: { success: false } })
   await open(`/pages/mall/order/OrderDetailTbGlobalRefundDetail?refundId=${id}`)
@@ -161,5 +163,5 @@ test('goods are tracked to the warehouse, returned and refunded', async () => {
   await page.reload()
   await page.getByText('Refund successful').waitFor()
   // The refund: 50 yuan and their share of the commission, in Taiwan dollars.
-  assert.equal(Math.round((await newestRefund(me)).balance - balance), 237)
+  assert.equal(Math.round((await newestRefund(member)).balance - balance), 237)
 })

@@ -8,8 +8,8 @@ import { visit } from './browser'
 
 /** Uploads a file with any content type, as every member can. */
 async function upload(url: string, key: string, content: string, type: string) {
-  const reply = await fetch(`${url}/api/mall/frontserver/basic/aliyun/getToken`)
-  const { accessKeyId, accessKeySecret, securityToken } = await reply.json()
+  const response = await fetch(`${url}/api/mall/frontserver/basic/aliyun/getToken`)
+  const { accessKeyId, accessKeySecret, securityToken } = await response.json()
   const policy = btoa(JSON.stringify({ expiration: '2999-01-01', conditions: [] }))
   const form = new FormData()
   form.append('OSSAccessKeyId', accessKeyId)

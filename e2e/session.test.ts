@@ -74,7 +74,7 @@ testVisit(
     })
     // Resolves to whether the second half of a double tap could reach the form while the alert closes.
     const reached = await form.evaluateHandle((screens) => ({
-      answer: new Promise<boolean>((resolve) =>
+      result: new Promise<boolean>((resolve) =>
         document.addEventListener(
           'mouseup',
           ({ clientX, clientY, timeStamp }) => {
@@ -90,7 +90,7 @@ testVisit(
       ),
     }))
     await page.mouse.click(x + 9, y + 9)
-    assert.equal(await reached.evaluate(({ answer }) => answer), false)
+    assert.equal(await reached.evaluate(({ result }) => result), false)
 
     await button(page, 'One-click Fill').click()
     for (const pause of [100, 320, 420]) {

@@ -31,9 +31,9 @@ export async function startWebKit(port = 20_000 + (process.pid % 10_000)) {
   let session = ''
   async function send(command: string, body: object = {}): Promise<any> {
     const request = { method: 'POST', body: JSON.stringify(body) }
-    const reply = await fetch(`http://127.0.0.1:${port}/session${session}${command}`, request)
-    const { value } = (await reply.json()) as any
-    if (!reply.ok) throw new Error(`${command}: ${value.error}, ${value.message}`)
+    const response = await fetch(`http://127.0.0.1:${port}/session${session}${command}`, request)
+    const { value } = (await response.json()) as any
+    if (!response.ok) throw new Error(`${command}: ${value.error}, ${value.message}`)
     return value
   }
   /** Retries `work` until it succeeds or times out: elements may be missing, moving or covered at first. */

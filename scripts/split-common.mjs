@@ -5,14 +5,14 @@ import crypto from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
 
-const address = '/apph5/_expo/static/js/web/'
+const scriptsPath = '/apph5/_expo/static/js/web/'
 /** The function in src/app/prefetchShop.ts that sends the first requests. */
 const prefetchName = 'prefetchShop'
 const noHash = '0'.repeat(32)
 const nameOf = (file) => file.replace(/-[0-9a-f]{32}\.js$/, '')
 
 // A module ends with its id and its dependencies: an array of ids, or a record that also lists chunks to load first.
-const tail = /,(\d+),(\[[^\]]*\]|\{[^{}]*(?:\{[^{}]*\})?[^{}]*\})\);\s*$/
+const moduleEnd = /,(\d+),(\[[^\]]*\]|\{[^{}]*(?:\{[^{}]*\})?[^{}]*\})\);\s*$/
 const lazyRequire = /\)\(d\[(\d+)\],d\.paths/g
 
 class Module {
@@ -40,7 +40,7 @@ function readFile(file) {
     .split(/^(?=__d\(|__r\()/m)
     .map((part) => {
       if (!part.startsWith('__d(')) return part
-      const found = tail.exec(part)
+      const found = moduleEnd.exec(part)
       if (!found) throw new Error(`${file} has a module of an unknown form: ${part.slice(0, 200)}`)
       return new Module(part, found)
     })
@@ -55,10 +55,10 @@ const textOf = (parts) => parts.map((part) => (part instanceof Module ? part.tex
  * dependencies.
  * The translations are downloaded in parallel. Their language is chosen by the same rules as in src/i18n/language.ts.
  */
-function loader(address, needs, hashes, texts, characters) {
+function loader(scriptsPath, needs, hashes, translationFiles, conversionFile) {
   const stored = (file) => {
-    const name = file.slice(address.length, -3)
-    return hashes[name] ? `${address}${name}-${hashes[name]}.js` : file
+    const name = file.slice(scriptsPath.length, -3)
+    return hashes[name] ? `${scriptsPath}${name}-${hashes[name]}.js` : file
   }
   const fetched = new Set()
   const fetchEarly = (file) => {
@@ -112,8 +112,8 @@ function loader(address, needs, hashes, texts, characters) {
   } catch {}
   language ||= navigator.languages?.[0] ?? navigator.language ?? ''
   const isTraditional = /Hant|^zh-(TW|HK|MO)/i.test(language)
-  runEarly(texts[isTraditional ? 'zh-TW' : language.split('-')[0]] ?? texts['zh-CN'])
-  if (isTraditional) runEarly(characters)
+  runEarly(translationFiles[isTraditional ? 'zh-TW' : language.split('-')[0]] ?? translationFiles['zh-CN'])
+  if (isTraditional) runEarly(conversionFile)
 }
 
 /** The translations of the app, each table with its language. */
@@ -194,9 +194,9 @@ export function splitCommon(dist, sourceFolder) {
   const [entryModules, appModules] = [entryFile, appFile].map((file) => modulesOf(files.get(file)))
   for (const module of entryModules) for (const { id } of appModules) delete module.paths[id]
 
-  const first = dependenciesOf([...entryModules, ...appModules].map((module) => module.id))
+  const firstIds = dependenciesOf([...entryModules, ...appModules].map((module) => module.id))
   const common = modulesOf(files.get(commonFile))
-  const later = new Set(common.map((module) => module.id).filter((id) => !first.has(id)))
+  const laterIds = new Set(common.map((module) => module.id).filter((id) => !firstIds.has(id)))
 
   const tables = readTables(path.join(sourceFolder, 'i18n/tables'))
   // Browsers parse a long JSON string faster than an object literal.
@@ -211,23 +211,23 @@ export function splitCommon(dist, sourceFolder) {
   // Shared modules that are only loaded by `import()` had no chunk of their own, and need one now.
   for (const module of all.values()) {
     for (const id of module.lazy) {
-      if (module.paths[id] || !later.has(id)) continue
+      if (module.paths[id] || !laterIds.has(id)) continue
       const file = `part${id}-${noHash}.js`
-      module.paths[id] = address + file
+      module.paths[id] = scriptsPath + file
       chunks.set(file, [all.get(id)])
     }
   }
   const sharedNeeds = new Map(
     [...chunks].map(([file, parts]) => {
       const ownIds = new Set(modulesOf(parts).map((module) => module.id))
-      return [file, [...dependenciesOf(ownIds)].filter((id) => later.has(id) && !ownIds.has(id))]
+      return [file, [...dependenciesOf(ownIds)].filter((id) => laterIds.has(id) && !ownIds.has(id))]
     }),
   )
 
-  const groupOf = groupShared(later, sharedNeeds, path.join(sourceFolder, 'lowcode'))
+  const groupOf = groupShared(laterIds, sharedNeeds, path.join(sourceFolder, 'lowcode'))
   const sharedFile = (group) => `shared-${group}-${noHash}.js`
 
-  const traditional = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
+  const conversionModule = [...all.values()].find(({ code }) => code.includes('"traditionalized"'))
   const needs = {}
   const output = new Map()
   for (const [file, parts] of chunks) {
@@ -235,14 +235,15 @@ export function splitCommon(dist, sourceFolder) {
     const groups = sharedGroups.filter((group) => neededGroups.has(group))
     // The conversion to traditional Chinese is loaded with the first scripts, and may be called before any other chunk
     // has loaded: its chunk must contain all its dependencies.
-    const isAlone = modulesOf(parts).includes(traditional)
-    if (groups.length && !isAlone) needs[address + file] = groups.map((group) => address + sharedFile(group))
+    const isAlone = modulesOf(parts).includes(conversionModule)
+    if (groups.length && !isAlone)
+      needs[scriptsPath + file] = groups.map((group) => scriptsPath + sharedFile(group))
     // Modules that few chunks need are copied into each of them. The first copy that loads is used.
     const copies = sharedNeeds.get(file).filter((id) => isAlone || !groupOf.has(id))
     output.set(file, `${textOf(parts).trimEnd()}\n${textOf(copies.map((id) => all.get(id)))}`)
   }
   for (const group of sharedGroups) {
-    const ids = [...later].filter((id) => groupOf.get(id) === group)
+    const ids = [...laterIds].filter((id) => groupOf.get(id) === group)
     output.set(sharedFile(group), textOf(ids.map((id) => all.get(id))))
   }
   // The first script sends the requests for the first screen while the other scripts are still loading.
@@ -250,7 +251,7 @@ export function splitCommon(dist, sourceFolder) {
   if (!prefetchModule)
     throw new Error(`No module exports ${prefetchName}, which src/app/prefetchShop.ts should do`)
   const prefetchDependencies = dependenciesOf([prefetchModule.id])
-  const startModules = [...common, ...entryModules, ...appModules].filter(({ id }) => first.has(id))
+  const startModules = [...common, ...entryModules, ...appModules].filter(({ id }) => firstIds.has(id))
   const startFiles = [`prefetch-${noHash}.js`, `start-${noHash}.js`]
   const [prefetchCode, startCode] = [true, false].map((isNeeded) =>
     textOf(startModules.filter(({ id }) => prefetchDependencies.has(id) === isNeeded)),
@@ -276,15 +277,17 @@ export function splitCommon(dist, sourceFolder) {
   for (const file of files.keys()) fs.rmSync(path.join(folder, file))
   const hashes = {}
   for (const [file, text] of output) hashes[plain.get(file)] = store(file, withPlainNames(text))
-  const plainAddress = (file) => `${address}${plain.get(file)}.js`
-  const characters = [...output.keys()].find((file) =>
-    modulesOf(chunks.get(file) ?? []).includes(traditional),
+  const plainPath = (file) => `${scriptsPath}${plain.get(file)}.js`
+  const conversionFile = [...output.keys()].find((file) =>
+    modulesOf(chunks.get(file) ?? []).includes(conversionModule),
   )
-  if (!characters)
+  if (!conversionFile)
     throw new Error('src/base/chineseScript.ts has no chunk of its own: import it with `import()` only')
-  const texts = Object.fromEntries(tables.map(([language]) => [language, `${address}${language}.js`]))
-  const loaderArguments = [address, needs, hashes, texts, plainAddress(characters)].map((one) =>
-    JSON.stringify(one),
+  const translationFiles = Object.fromEntries(
+    tables.map(([language]) => [language, `${scriptsPath}${language}.js`]),
+  )
+  const loaderArguments = [scriptsPath, needs, hashes, translationFiles, plainPath(conversionFile)].map(
+    (one) => JSON.stringify(one),
   )
   plain.set(runtimeFile, nameOf(runtimeFile))
   store(runtimeFile, withPlainNames(`${textOf(files.get(runtimeFile))}\n;(${loader})(${loaderArguments})\n`))

@@ -1,7 +1,7 @@
 import type { AffiliateSearchRow, DistributionGoodsItem } from '../../src/services/mallApi/types'
 import { ok, fail, type Call, type Feature } from '../backend'
 import { daysAgo } from '../dates'
-import { goodsKinds, marketItem, pickMarket, type MarketItem } from '../seeds/goods'
+import { goodsKinds, marketItem, filterMarket, type MarketItem } from '../seeds/goods'
 import { addVocabulary, translateFor, translateName } from '../translate'
 import { searchResults, titleOf, totalResults } from './goods'
 
@@ -91,7 +91,7 @@ function search(call: Call, keyword: string, order: string | number) {
     keyword,
     page ?? pageNo,
     pageSize,
-    sort ? pickMarket(keyword, totalResults, { sort }) : undefined,
+    sort ? filterMarket(keyword, totalResults, { sort }) : undefined,
   )
 }
 

@@ -113,11 +113,11 @@ function perDay(fans: Fan[], from: string, until: string) {
 
 function countFans(call: Call) {
   const { db, body } = call
-  const own = ownRecords(db.fans, call)
-  const [direct, indirect] = [own.filter(kinds['1']), own.filter(kinds['2'])]
+  const ownFans = ownRecords(db.fans, call)
+  const [direct, indirect] = [ownFans.filter(kinds['1']), ownFans.filter(kinds['2'])]
   const span = [body.invitedDateStart, body.invitedDateEnd] as const
   return ok({
-    totalCount: own.length,
+    totalCount: ownFans.length,
     inviteByDirectly: direct.length,
     inviteByTeam: indirect.length,
     sevenDaysInviteByDirectly: perDay(direct, ...span),

@@ -49,7 +49,7 @@ const coupon = (
 })
 
 // Balance changes: days ago, amount, remark. Payments of shipping orders are added from the past orders.
-const movements: [number, number, string][] = [
+const balanceChanges: [number, number, string][] = [
   [88, 3000, '充值（Alipay）'],
   [85, -260, '代付订单支付'],
   [80, -118.5, '代付订单支付'],
@@ -120,7 +120,7 @@ export const seedFunds = () => ({
  * Adds the first member's balance changes in chronological order, so that each balance follows from the previous one.
  */
 export function addBalanceHistory(db: Db, payments: { at: string; run: () => void }[]) {
-  const recharges = movements.map(([days, amount, remark]) => {
+  const recharges = balanceChanges.map(([days, amount, remark]) => {
     const at = daysAgo(days, '11:05:00')
     return { at, run: () => moveBalance(db, firstMemberId, amount, remark, { changeTime: at }) }
   })

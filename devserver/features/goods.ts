@@ -2,8 +2,8 @@ import { CustomResponse, ok, pageOf, fail, type Call, type Feature } from '../ba
 import {
   goodsPictures,
   marketItem,
-  marketLike,
-  pickMarket,
+  itemsOfKind,
+  filterMarket,
   searchMarket,
   type MarketItem,
 } from '../seeds/goods'
@@ -75,7 +75,7 @@ function searchGlobal(call: Call) {
   }
   const options = { sort, shopId, minPrice: priceLimit('min_price'), maxPrice: priceLimit('max_price') }
   const isPlain = !Object.values(options).some(Boolean)
-  const all = isPlain ? undefined : pickMarket(keyword, totalResults, options)
+  const all = isPlain ? undefined : filterMarket(keyword, totalResults, options)
   const rows = searchResults(call, keyword, pageNo, pageSize, all).map((item) =>
     globalRow(call, item, item.suffix),
   )
@@ -112,7 +112,7 @@ function storeSearchPhoto({ db, body }: Call) {
 function searchGlobalByPhoto(call: Call) {
   const photo = call.db.searchPhotos[Number(call.body.imageId) - 1]
   if (!photo) return fail('图片不存在')
-  return ok(marketLike(photo.length).map((item) => globalRow(call, item, ` · 图片${call.body.imageId}`)))
+  return ok(itemsOfKind(photo.length).map((item) => globalRow(call, item, ` · 图片${call.body.imageId}`)))
 }
 
 function picture(text: string) {

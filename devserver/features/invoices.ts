@@ -113,12 +113,12 @@ function pdf(lines: string[]): string {
     '<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>',
   ]
   let document = '%PDF-1.4\n'
-  const places = objects.map((object, index) => {
+  const offsets = objects.map((object, index) => {
     const place = document.length
     document += `${index + 1} 0 obj${object}endobj\n`
     return `${String(place).padStart(10, '0')} 00000 n \n`
   })
-  const table = `xref\n0 6\n0000000000 65535 f \n${places.join('')}`
+  const table = `xref\n0 6\n0000000000 65535 f \n${offsets.join('')}`
   const end = `trailer<</Size 6/Root 1 0 R>>\nstartxref\n${document.length}\n%%EOF`
   return Buffer.from(document + table + end, 'latin1').toString('base64')
 }
@@ -176,12 +176,12 @@ function apply(call: Call) {
   return ok({ id: createApplication(db, member.id, flows, body.titleSnapshot).id })
 }
 
-const withApplication = (answer: (record: Application) => unknown) => (call: Call) => {
+const withApplication = (createResponse: (record: Application) => unknown) => (call: Call) => {
   const record = ownRecords(call.db.invoiceApplies, call).find(({ id }) => isSameId(id, call.id))
-  return record ? answer(record) : notFound()
+  return record ? createResponse(record) : notFound()
 }
-const withInvoice = (answer: (record: Application) => unknown) =>
-  withApplication((record) => (record.status === issued ? answer(record) : fail('发票尚未开具')))
+const withInvoice = (createResponse: (record: Application) => unknown) =>
+  withApplication((record) => (record.status === issued ? createResponse(record) : fail('发票尚未开具')))
 
 export const invoices: Feature = {
   main: {

@@ -15,12 +15,12 @@ const levels = [
 ].map(([name, colour], index) => ({ level: index + 1, name, iconUrl: badge(colour) }))
 const noOrders = { numOfOrder: 0, estProfit: 0 }
 
-const period = (own: number, fans: number) => ({
-  totalEstProfit: own + fans,
-  totalSettleProfit: own,
+const period = (ownProfit: number, fanProfit: number) => ({
+  totalEstProfit: ownProfit + fanProfit,
+  totalSettleProfit: ownProfit,
   userProfitDetail: {
-    myOrder: { TaoBao: { numOfOrder: 2, estProfit: own }, PDD: noOrders },
-    fansOrder: { TaoBao: { numOfOrder: 3, estProfit: fans }, PDD: noOrders },
+    myOrder: { TaoBao: { numOfOrder: 2, estProfit: ownProfit }, PDD: noOrders },
+    fansOrder: { TaoBao: { numOfOrder: 3, estProfit: fanProfit }, PDD: noOrders },
   },
 })
 

@@ -163,7 +163,7 @@ function jdPage(call: Call): never {
   )
 }
 
-function jdAnswer(call: Call) {
+function jdResponse(call: Call) {
   const { query } = call
   if (query.get('functionId') === 'order_list_m') {
     const lists: Record<string, unknown[]> = { waiting: jdWaiting, all: jdAll, older: jdOlder }
@@ -196,6 +196,6 @@ export const marketplaces: Feature = {
     '/market/1688/h5/mtop.1688.deliveryorderservice.querydeliveryorderpacklist/1.0/': buyerOrderParcels,
     'GET /market/jd/login': jdSignIn,
     'GET /market/jd/order/orderlist_jdm.shtml': jdPage,
-    '/market/jd/client.action': jdAnswer,
+    '/market/jd/client.action': jdResponse,
   },
 }

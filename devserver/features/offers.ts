@@ -1,6 +1,6 @@
 import type { GoodsProperty, TbGlobalSku } from '../../src/services/mallApi/types'
 import { ok, type Call, type Feature } from '../backend'
-import { marketItem, pickMarket } from '../seeds/goods'
+import { marketItem, filterMarket } from '../seeds/goods'
 import { addVocabulary, translateFor } from '../translate'
 import { offers as offerRows } from './goods'
 
@@ -69,7 +69,7 @@ export const offerOf = (call: Call, offerId: unknown): OfferRecord =>
 
 function searchSellerOffers(call: Call) {
   const { shopId, keyword = '' } = call.param
-  const found = pickMarket(keyword, maxResults, { shopId })
+  const found = filterMarket(keyword, maxResults, { shopId })
   return ok({ data: offerRows(call, keyword, found), totalRecords: found.length })
 }
 

@@ -27,7 +27,7 @@ const isNamed = (option: { code: string; name: string } | undefined, text: strin
   option?.name === text || option?.code === text
 
 /** The routes that match the options selected so far. */
-function matching({ db, body }: Call): ShippingRoute[] {
+function findRoutes({ db, body }: Call): ShippingRoute[] {
   const country = findCountry(db, body.level1)
   const productType = Number(body.productType) || 0
   const isService = productType > 2
@@ -47,7 +47,7 @@ function options(call: Call) {
   const { level2, level3 } = call.body
   const level = levels[level3 ? 2 : level2 ? 1 : 0]
   const found = new Map(
-    matching(call).flatMap((route) => (route[level] ? [[route[level].code, route[level]]] : [])),
+    findRoutes(call).flatMap((route) => (route[level] ? [[route[level].code, route[level]]] : [])),
   )
   return ok(
     [...found.values()].map(({ code, name, note }) => ({
@@ -79,10 +79,10 @@ function detail(call: Call) {
   const { db, body } = call
   const route = db.routes.find(({ id }) => String(id) === String(body.id))
   if (!route) return fail('线路不存在')
-  const served = db.countries.filter(({ code }) => route.countries.includes(code))
+  const destinations = db.countries.filter(({ code }) => route.countries.includes(code))
   return ok({
     ...row(route),
-    countryList: served.map(({ aliasName }) => ({ countryName: aliasName })),
+    countryList: destinations.map(({ aliasName }) => ({ countryName: aliasName })),
     transportModeList: route.freight && [{ transportModeName: route.freight.name }],
     carrierList: route.carrier && [{ carrierName: route.carrier.name }],
     customsTypeList: [],
@@ -112,7 +112,7 @@ function calculate({ db, body }: Call) {
 /** Logistics services: routes with a fixed cargo type, freight type and carrier. */
 function logisticServices(call: Call) {
   const { ztFlag, country, pageNum, pageSize } = call.param
-  const found = matching({ ...call, body: { level1: country, productType: ztFlag ? 2 : 0 } })
+  const found = findRoutes({ ...call, body: { level1: country, productType: ztFlag ? 2 : 0 } })
   const dataList = pageOf(found, pageNum, pageSize, 1).map((route) => ({
     id: route.id,
     code: `LS${route.id}`,
@@ -163,7 +163,7 @@ export const routes: Feature = {
     '/qzUserOrder/queryOrderProcessedList': ({ db }) => ok(db.processings),
     '/qzUserOrder/customerVerify': verifyReceiver,
     '/dealerShopServiceProduct/querySelectList': options,
-    '/dealerShopServiceProduct/queryProductList': (call) => ok(matching(call).map(row)),
+    '/dealerShopServiceProduct/queryProductList': (call) => ok(findRoutes(call).map(row)),
     '/dealerShopServiceProduct/queryById': detail,
     '/dealerShopServiceProduct/queryCountryList': ({ db }) =>
       ok(

@@ -62,11 +62,11 @@ const listPage = (name: keyof typeof api, pages: number, shown: string) => (call
   )
 
 /** Responds with JSON, or with a JSONP script. */
-function answer({ query }: Call, name: keyof typeof api, data: object) {
-  const reply = { api: api[name], ret: ['SUCCESS::调用成功'], data }
+function respond({ query }: Call, name: keyof typeof api, data: object) {
+  const responseBody = { api: api[name], ret: ['SUCCESS::调用成功'], data }
   const callback = query.get('callback')
-  if (!callback) return reply
-  const script = `${callback.replace(/\W/g, '')}(${JSON.stringify(reply)})`
+  if (!callback) return responseBody
+  const script = `${callback.replace(/\W/g, '')}(${JSON.stringify(responseBody)})`
   throw new CustomResponse(200, script, { 'Content-Type': 'text/javascript; charset=utf-8' })
 }
 
@@ -102,13 +102,15 @@ export const taobao: Feature = {
   files: {
     'GET /market/taobao/cart/index.html': cartPage,
     [`GET /market/taobao/h5/${api.cart}/1.0/`]: (call) =>
-      answer(call, 'cart', { data: withPictures(call, pageOf(taobaoCart(), call)) }),
+      respond(call, 'cart', { data: withPictures(call, pageOf(taobaoCart(), call)) }),
     'GET /market/taobao/orders.html': listPage('orders', buyerPages.length, '我的订单'),
     [`GET /market/taobao/h5/${api.orders}/1.0/`]: (call) =>
-      answer(call, 'orders', { mainOrders: withPictures(call, pageOf(buyerPages, call).map(orderOf(call))) }),
+      respond(call, 'orders', {
+        mainOrders: withPictures(call, pageOf(buyerPages, call).map(orderOf(call))),
+      }),
     'GET /market/taobao/logistics.html': listPage('parcels', 1, '查看物流'),
     [`GET /market/taobao/h5/${api.parcels}/1.0/`]: (call) =>
-      answer(call, 'parcels', {
+      respond(call, 'parcels', {
         packages: (buyerParcels[call.query.get('orderId') ?? ''] ?? []).map((mailNo) => ({ mailNo })),
       }),
   },

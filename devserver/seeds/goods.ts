@@ -192,7 +192,7 @@ const orders: Record<string, ((one: MarketItem, other: MarketItem) => number) | 
 }
 
 /** Filters the first `count` search results by shop and price, and sorts them. */
-export function pickMarket(
+export function filterMarket(
   keyword: string,
   count: number,
   { sort = '', shopId, minPrice, maxPrice }: Filters,
@@ -207,7 +207,7 @@ export function pickMarket(
 }
 
 /** Returns 20 items of the same kind. Every `number` selects a kind. */
-export const marketLike = (number: number) => searchMarket(kinds[number % kinds.length].zh, 1, 20)
+export const itemsOfKind = (number: number) => searchMarket(kinds[number % kinds.length].zh, 1, 20)
 
 const svg = ({ drawing }: Kind, colour: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200" width="400" height="400">` +
