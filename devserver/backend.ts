@@ -27,7 +27,10 @@ export interface Call {
 }
 
 export type Route = (call: Call) => unknown
-/** Keys are paths of POST requests, or "GET /path". A path that ends in "/" matches any id after it. */
+/**
+ * Routes by "METHOD /path", or by path alone for POST requests. A path that ends in "/" also matches with an id after
+ * it.
+ */
 export type Routes = Record<string, Route>
 
 /** The routes of a feature: `main` below /api/mall and /api, `mall` below /mallapi, `files` below /storage. */

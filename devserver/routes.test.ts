@@ -18,8 +18,8 @@ const code = readdirSync(source, { recursive: true, encoding: 'utf8' })
   .join()
 
 /**
- * Operations without a route in the mock server: native sign-ins, live streams, and `isCollect`. No screen sends the
- * latter: there, `isCollect` is only a field.
+ * Operations without a route in the mock server: native sign-ins, live streams, and `isCollect`, which no screen sends
+ * (they only use a field of that name).
  */
 const unsupported = ['lineLogin', 'wechatLogin', 'queryDealerShopLiveInfoList', 'isCollect']
 

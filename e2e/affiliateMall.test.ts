@@ -22,7 +22,7 @@ test('a member finds, saves and shares affiliate goods, and never sees one item 
   await page.getByText('Light running shoes').locator('visible=true').nth(1).click()
   await page.getByText('满50元减10元').waitFor()
 
-  // Neither an error response nor a second tap changes the star.
+  // After an error response the item is not a favourite, and the second tap of a double tap sends nothing.
   const star = page.getByRole('button', { name: 'Collect' })
   const errorResponse = { success: false, msg: '商品不存在' }
   await dev('/dev/fault', { path: 'insertUserCollect', body: errorResponse, delay: 1500 })

@@ -47,7 +47,7 @@ testVisit(
     await page.getByLabel('Points Deduction').fill('100')
     // The click also ends the input of the points: the price must change before the member can pay.
     await button(visitor, 'Pay').click()
-    // The minimum of the coupon, 200, applies to the price before any deductions.
+    // The coupon requires an amount of 200, which applies to the price before any deductions.
     await expectPrice(visitor, '182.5')
     await button(visitor, 'Pay').click()
     await button(visitor, 'Next Step').click()

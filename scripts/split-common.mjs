@@ -33,7 +33,7 @@ class Module {
   }
 }
 
-/** Reads a file as a list of modules. The code between them is kept as strings. */
+/** Reads a script as a list of modules. Code between the modules is kept as strings. */
 function readFile(file) {
   return fs
     .readFileSync(file, 'utf8')

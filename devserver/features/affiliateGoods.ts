@@ -149,7 +149,7 @@ function findByCopiedText(call: Call) {
 
 /**
  * PDD only returns affiliate links to members who have linked their PDD account. In the seed data, only the first
- * member has one.
+ * member has linked one.
  */
 function convertPddLink({ body, requireMember }: Call) {
   if (requireMember().memberCode !== 'HT501') return { errorResponse: { errorCode: 50001, subCode: '60001' } }

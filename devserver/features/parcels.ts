@@ -17,7 +17,7 @@ export interface Parcel extends MemberPackage {
 
 export const seedParcels = () => ({ parcels: seed() })
 
-// As in the real back end, the first two names contain the character U+2F0A instead of 入.
+// As in the real back end, the first two state names contain the character U+2F0A instead of 入.
 const stateNames: Record<string, string> = {
   110: '预报\u2F0A库',
   120: '中转\u2F0A库',
