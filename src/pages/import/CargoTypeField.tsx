@@ -19,10 +19,10 @@ interface CargoTypeFieldProps {
 }
 
 const nameOf = (cargoType: CargoType) => $t(`taobaoOrderSubmit.${cargoType}`)
-/** What goes with a type stands in brackets behind its name. */
+/** Without the examples in brackets after the name. */
 const shortNameOf = (cargoType: CargoType) => nameOf(cargoType).split(/\s*[(（]/)[0]
 
-/** The field for what a parcel counts as. It may stay empty: a second tap on a type takes the choice back. */
+/** Optional field for the cargo type. A second tap on an option clears it. */
 export function CargoTypeField({ value, onChange }: CargoTypeFieldProps) {
   const sheet = useRef<PopupHandle>(null)
   const choose = (cargoType: CargoType) => {

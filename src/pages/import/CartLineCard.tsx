@@ -16,15 +16,15 @@ import type { TaobaoCartLine } from './rules/taobaoCart'
 
 interface CartLineCardProps {
   line: TaobaoCartLine
-  /** Names the shop of this line and those below it. */
+  /** Whether to show the shop's name above this line. */
   hasShop: boolean
   isSelected: boolean
-  /** It lies in our cart by now. */
+  /** Whether the line is in the app's cart already. */
   isImported: boolean
   onToggle: () => void
 }
 
-/** One line of the member's Taobao cart, to be taken along or left. */
+/** A line of the member's Taobao cart, with a checkbox to import it. */
 export function CartLineCard({ line, hasShop, isSelected, isImported, onToggle }: CartLineCardProps) {
   const { money } = useFen()
   const { itemId, title, image, specsInfo, price, quantity, shopNick } = line.item

@@ -32,7 +32,7 @@ const facts = [
   { label: '创建时间:', field: 'orderTime' },
 ]
 
-/** For developers: shows what the capture of order details receives. */
+/** For developers: shows the order details that the import captures from JD's site. */
 export default function CrawlJdOrderDetailWebviewScreen({ navigation }: ScreenProps) {
   const { page, onHistoryChange, goBack } = useWebViewBack(navigation)
   const [progress, setProgress] = useState<number | undefined>(0)

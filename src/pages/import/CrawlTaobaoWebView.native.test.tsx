@@ -24,7 +24,7 @@ const open = () => {
 }
 const page = () => screen.UNSAFE_getByType(WebView).props
 
-test('an item tapped in the cart opens as goods of ours, one in a frame of the page does not', async () => {
+test('opens items tapped in the Taobao cart in the app, but not those that a frame loads', async () => {
   const navigate = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
   await open()
   const ask = (request: object) => page().onShouldStartLoadWithRequest?.(request as never)
@@ -32,12 +32,12 @@ test('an item tapped in the cart opens as goods of ours, one in a frame of the p
 
   expect(ask({ ...item, isTopFrame: false })).toBe(true)
   expect(navigate).not.toHaveBeenCalled()
-  // Android asks about no frames, and its record does not name the page as one.
+  // Android: only the top frame is reported, without `isTopFrame`.
   expect(ask(Platform.OS === 'android' ? item : { ...item, isTopFrame: true })).toBe(false)
   expect(navigate).toHaveBeenCalledWith('TbGlobalGoodsDetail', { id: '678', itemId: '678' })
 })
 
-test('what can be bought goes into our cart, once, for as long as it lies there', async () => {
+test("imports the available lines once, and again only after they have left the app's cart", async () => {
   let dataList: { itemId: string; itemSkuId: string; quantity: number }[] = []
   mallApi.tbGlobalItemsToCartList = async () => ({ success: true, data: { dataList } as never })
   const add = jest.spyOn(mallApi, 'tbGlobalAddItemsToCart').mockImplementation(async (given) => {
@@ -55,7 +55,7 @@ test('what can be bought goes into our cart, once, for as long as it lies there'
     await settle()
     fireEvent.press(screen.getByRole('checkbox', { name: 'tea' }))
     fireEvent.press(screen.getByRole('checkbox', { name: 'taobao.selectAll' }))
-    // Further lines may follow until the page reports the end of the cart.
+    // More lines may follow until the site reports the end of the cart.
     expect(screen.getByRole('button', { name: 'messages.loading' })).toBeBusy()
     post({ isFinish: true })
     const button = screen.getByText('taobao.importToCart')

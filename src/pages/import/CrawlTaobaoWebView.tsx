@@ -22,8 +22,8 @@ import { useCartImport } from './useCartImport'
 const { domains } = marketplaces.taobao
 
 /**
- * The member's cart at Taobao, from its own page into ours. Where its lines cannot be read, an item that is tapped there
- * opens as goods of ours.
+ * Imports the member's Taobao cart into the app's cart. If its lines can't be read, members can tap an item on Taobao's
+ * site to open it in the app.
  */
 export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'CrawlTaobaoWebView'>) {
   const { url = '', title = '' } = route.params ?? {}
@@ -54,7 +54,7 @@ export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'C
       onHistoryChange={onHistoryChange}
       phone={{
         onShouldStartLoadWithRequest: (request) => {
-          // Android asks about the page only, and does not say so.
+          // Android: only the top frame is reported, without `isTopFrame`.
           const id = request.isTopFrame !== false ? taobaoItemId(request.url, domains) : ''
           if (!id) return onShouldStartLoadWithRequest(request)
           taobao.openItem(id)

@@ -4,7 +4,10 @@ import { tpx } from '@/base/scale'
 import { colors } from '@/components/style'
 import { MarketplaceWebView, type MarketplaceWebViewProps } from '@/components/webview/MarketplaceWebView'
 
-/** A second page of a marketplace, one point high: it is read for single orders while the first one keeps the list. */
+/**
+ * A second web view of a marketplace site, one point high. It loads single orders while the first one keeps the order
+ * list.
+ */
 export const HiddenPage = (page: MarketplaceWebViewProps) => (
   <View style={styles.box} pointerEvents="none" aria-hidden importantForAccessibility="no-hide-descendants">
     <MarketplaceWebView hasCover={false} {...page} />

@@ -12,15 +12,15 @@ import { ProgressLine } from '@/components/webview/ProgressLine'
 interface ImportFrameProps extends MarketplaceWebViewProps {
   title: string
   onLeftClick: () => void
-  /** Else the children cover the page. */
+  /** Whether the marketplace site is visible. Otherwise the children cover it. */
   isPageShown: boolean
-  /** Above and below the page while it shows. */
+  /** Shown above the visible site; `note` is shown below it. */
   hint?: ReactNode
   note?: ReactNode
   children: ReactNode
 }
 
-/** A marketplace's page, where the member signs in; it goes on running behind the list of what it has handed over. */
+/** Shows a marketplace site, on which the member signs in. The site keeps running while the children cover it. */
 export function ImportFrame({
   title,
   onLeftClick,
@@ -59,6 +59,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.surface },
   body: { flex: 1, overflow: 'hidden' },
   page: { flex: 1 },
-  // It keeps a phone's size, so that it goes on loading orders as it is scrolled.
+  // Has the size of a phone, so that the site still loads more orders when it is scrolled.
   pageBehind: { position: 'absolute', top: 0, left: 0, width: tpx(375), height: tpx(599) },
 })

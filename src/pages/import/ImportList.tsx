@@ -21,12 +21,12 @@ interface ImportListProps<Entry, Taken> {
   rules: ImportRules<Entry, Taken>
   model: PageImport<Entry, Taken>
   state: PageImportState<Entry>
-  /** Names the entries. */
+  /** Heading, with the number of entries. */
   title: string
   refreshText?: string
   onRefresh: () => void
   renderEntry: (entry: Entry, index: number) => ReactElement
-  /** How many are selected. */
+  /** Text with the number of selected entries. */
   count: string
   importText: string
   isImporting: boolean
@@ -35,7 +35,7 @@ interface ImportListProps<Entry, Taken> {
   onImport: () => void
 }
 
-/** What the page behind the list has handed over, for the member to choose from. */
+/** The entries that the marketplace site has posted, for the member to select and import. */
 export function ImportList<Entry, Taken>({
   rules,
   model,

@@ -7,7 +7,7 @@ import { HiddenPage } from './HiddenPage'
 import { jdDetails, jdListPath, jdListQuery, openJdOrder } from './scripts/jdOrders'
 
 export interface JdDetailCapture {
-  /** Has the page ask for the details of an order; they take the place of any under way. */
+  /** Loads the details of an order on JD's site. Replaces an earlier order that is still loading. */
   open: (orderId: string) => void
 }
 
@@ -21,7 +21,7 @@ const { site, domains } = marketplaces.jd
 const listAddress = `${site}${jdListPath}?${jdListQuery}`
 const script = jdDetails(site, { listAddress, openAfter: 600, returnAfter: 800 })
 
-/** A second page of JD's that opens single orders while the first one keeps the list. */
+/** A second web view of JD's site, which opens single orders while the first one keeps the order list. */
 export function JdDetailCaptureWebview({ ref, onDetail, onLoginRequired }: JdDetailCaptureProps) {
   const page = useRef<AppWebViewHandle>(null)
   const wanted = useRef('')

@@ -31,7 +31,7 @@ const notes = [
   '• 需要先登录京东账号才能正常使用',
 ]
 
-/** For developers: the ways into the JD order import. */
+/** For developers: links to the screens of the JD order import. */
 export default function JdOrderDetailTestPage() {
   return (
     <View style={styles.screen}>

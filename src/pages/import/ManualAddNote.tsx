@@ -7,11 +7,11 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { navigationService } from '@/utils/navigationService'
 
-/** Most members come from there. */
+/** Returns to the forecast screen if the import was opened from there. */
 const openForecasts = () =>
   navigationService.dispatch(CommonActions.navigate('ForecastMultiple', undefined, { pop: true }))
 
-/** The way on where the client cannot read the orders of the page above. */
+/** Link to the manual forecast, for orders that the import can't read. */
 export const ManualAddNote = () => (
   <View style={styles.note}>
     <Txt style={styles.text}>{$t('messages.manualAddGuide')}</Txt>

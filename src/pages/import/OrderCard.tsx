@@ -24,7 +24,7 @@ interface OrderCardProps {
 const closedCodes = ['交易关闭', 'cancel', 'closed']
 const closedTexts = ['closed', 'cancelled', 'transactionClosed']
 
-/** One order of another marketplace, to be taken along or left. */
+/** A marketplace order, with a checkbox to import it. */
 export function OrderCard({ number, order, hasStatusCodes, isSelected, onToggle }: OrderCardProps) {
   const { status, waybill, lines } = order
   const isClosedCode = closedCodes.some((code) => status.tested.includes(code))

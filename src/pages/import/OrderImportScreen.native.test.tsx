@@ -21,7 +21,7 @@ jest.mock('react-native-webview', () => ({
   },
 }))
 
-test('orders of the page itself go to the submit screen, and nobody else’s', () => {
+test('passes orders of the marketplace site to the submit screen, but none of other origins', () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
   render(<W1688OrderWebviewScreen navigation={{} as any} route={{ name: 'Crawl1688OrderWebview' }} />)
   const page = () => screen.UNSAFE_getByType(WebView)
@@ -41,7 +41,7 @@ test('orders of the page itself go to the submit screen, and nobody else’s', (
   expect(mockInject).toHaveBeenLastCalledWith(expect.stringContaining('("A\\"1", true)'))
   const add = () => fireEvent.press(screen.getByText(/^(taobao.orderImport.addToCart|messages.loading)$/))
   add()
-  // Another dialog may take the place of the question.
+  // Simulates another alert that replaces this one.
   act(() => alert.mock.lastCall![3]!.onDismiss!())
   add()
   expect(alert).toHaveBeenCalledTimes(2)
@@ -53,7 +53,7 @@ test('orders of the page itself go to the submit screen, and nobody else’s', (
   expect(JSON.parse(localStorage.getItem('thirdPartyImportOrderData')!)).toMatchObject([{ orderNo: 'A"1' }])
 })
 
-test('Taobao orders are taken along once their parcels are known, or are not to be had', () => {
+test('imports Taobao orders once their waybill numbers have loaded or timed out', () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
   render(<TaobaoOrderInputPage navigation={{} as any} route={{ name: 'TaobaoOrderInputPage' }} />)
   const { site } = marketplaces.taobao
@@ -74,7 +74,7 @@ test('Taobao orders are taken along once their parcels are known, or are not to 
   add()
   act(() => pages()[1].props.onLoadEnd({}))
   wait(4000)
-  // Whoever does not want to wait for an order leaves it out.
+  // Deselecting an order ends the wait for its waybill numbers.
   expect(pages()[1].props.source.uri).toBe(parcelPage('22'))
   fireEvent.press(screen.getAllByRole('checkbox')[1])
   expect(pages()[1].props.source.uri).toBe(parcelPage('23'))

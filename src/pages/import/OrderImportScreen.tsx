@@ -23,31 +23,31 @@ export interface OrderSource {
   platform: OrderPlatform
   titleKey: string
   ordersKey: string
-  /** Where the member's orders are, and its query. */
+  /** URL of the order list, without its query. */
   page: string
   query?: string
   domains: string[]
   script: string
-  /** Where the page may answer in ways that the client does not know. */
+  /** Whether the site may respond in an unknown format. The screen then links to the manual forecast. */
   mayStayUnread?: boolean
 }
 
 interface OrderImportScreenProps extends OrderSource {
   navigation: ScreenProps['navigation']
-  /** Asks about a selected order; the default asks nothing. */
+  /** Loads the details of an order when it is selected. */
   askForDetail?: (key: string, page: AppWebViewHandle | null, order?: MarketOrder) => void
-  /** Orders of which more is still to be heard: none is taken along before that, unless it is deselected. */
+  /** Orders whose details are still loading. The import waits while one of them is selected. */
   askedAbout?: string[]
   /**
-   * A hidden companion of the list, there while it has orders; what it hears counts like the page's own words. `awaited` is
-   * the first selected order that is `askedAbout`.
+   * Renders a hidden web view while the list has orders; its messages go to `onMessage`. `loadingKey` is the first
+   * selected order in `loadingKeys`.
    */
   besideList?: (hear: (message: WebViewMessage) => void, awaited?: string) => ReactNode
 }
 
 /**
- * Orders of another marketplace, from its own page to the submit screen. The member signs in on the page; once it
- * has posted orders it goes on running behind the list.
+ * Imports orders from a marketplace site and passes them to the submit screen. The member signs in on the site, which
+ * keeps running behind the list of its orders.
  */
 export function OrderImportScreen({
   navigation,

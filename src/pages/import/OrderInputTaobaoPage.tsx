@@ -7,7 +7,7 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { navigationService } from '@/utils/navigationService'
 
-/** Says what the import of Taobao orders is for, and leads there. */
+/** Explains the import of Taobao orders, and links to it. */
 export default function OrderInputTaobaoPage() {
   return (
     <View style={styles.screen}>

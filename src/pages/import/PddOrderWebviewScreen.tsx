@@ -17,7 +17,7 @@ const source: OrderSource = {
   script: pddOrders(site),
 }
 
-/** PDD orders become parcel forecasts. */
+/** Imports PDD orders as parcel forecasts. */
 export default function PddOrderWebviewScreen({ navigation }: ScreenProps) {
   return <OrderImportScreen navigation={navigation} {...source} />
 }

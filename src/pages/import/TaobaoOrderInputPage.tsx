@@ -24,9 +24,9 @@ const source: OrderSource = {
   mayStayUnread: true,
 }
 const longestVisit = 15_000
-/** A page that has loaded says what it knows within that time. */
+/** Time in ms to wait for the first response after the tracking site has loaded. */
 const longestSilence = 4000
-/** Answers about further parcels of an order come close behind the first. */
+/** Time in ms to wait for the order's other parcels after the first response. */
 const restOfAnswers = 1000
 
 interface Question {
@@ -34,7 +34,7 @@ interface Question {
   page: string
 }
 
-/** Taobao orders become parcel forecasts. */
+/** Imports Taobao orders as parcel forecasts. */
 export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
   const [questions, setQuestions] = useState<Question[]>([])
   return (
@@ -77,7 +77,7 @@ function useEndAfter(wait: number, onEnd: () => void) {
   }, [wait])
 }
 
-/** Reads the waybill numbers of an order where Taobao has its parcels followed. */
+/** Opens Taobao's tracking site for an order, and reads the waybill numbers. */
 function ParcelPage({ tradeId, page, hear, onEnd }: ParcelPageProps) {
   const answers = useRef<unknown[]>([])
   const [hasAnswered, setAnswered] = useState(false)

@@ -34,7 +34,7 @@ import { jdDetailPage } from './scripts/jdOrders'
 
 const jd = 2
 
-/** Orders of another marketplace, to be completed and sent as parcel forecasts. */
+/** Form in which members complete imported orders and submit them as parcel forecasts. */
 export default function ThirdPartyImportOrderSubmit({
   navigation,
   route,
@@ -64,7 +64,7 @@ export default function ThirdPartyImportOrderSubmit({
   }
   const viewPackages = () => {
     const parcels = { screen: 'PackageScreen' }
-    // A form that is done does not lie in wait behind the parcels.
+    // Removes the form from the navigation history once all lines are saved.
     if (lines.length) navigation.navigate('PackageManage', parcels, { pop: true })
     else navigation.dispatch(StackActions.popTo('PackageManage', parcels))
   }
@@ -114,7 +114,7 @@ export default function ThirdPartyImportOrderSubmit({
 
 interface LineCardProps {
   line: ImportLine
-  /** Counted where there are several. */
+  /** Position of the line, if there are several. */
   place?: number
   isFromJd: boolean
   onChange: (next: Partial<ImportLine>) => void

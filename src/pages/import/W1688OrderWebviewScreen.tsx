@@ -16,7 +16,7 @@ const source: OrderSource = {
   script: buyerOrders(gateway),
 }
 
-/** 1688 orders become parcel forecasts, one for each parcel that the seller has sent. */
+/** Imports 1688 orders as parcel forecasts, one per parcel. */
 export default function W1688OrderWebviewScreen({ navigation }: ScreenProps) {
   return (
     <OrderImportScreen

@@ -21,7 +21,7 @@ const source: OrderSource = {
   script: jdOrders(site, signIn),
 }
 
-/** JD orders become parcel forecasts. */
+/** Imports JD orders as parcel forecasts. */
 export default function WJDOrderWebviewScreen({ navigation }: ScreenProps) {
   const capture = useRef<JdDetailCapture>(null)
   return (

@@ -11,18 +11,18 @@ const line: ImportLine = {
 }
 
 test.each([
-  ['a total is shared by the pieces', 4, { goodsAccount: '3', goodsPrice: '90' }, '30'],
-  ['with two decimals', 2, { goodsAccount: '3', goodsPrice: '100' }, '33.33'],
-  ['PDD names the price of one piece', 3, { goodsAccount: '3', goodsPrice: '90' }, '90'],
-  ['one piece costs what was typed', 4, { goodsAccount: '1', goodsPrice: '12.50' }, '12.50'],
-  ['no quantity', 4, { goodsAccount: '0', goodsPrice: '90' }, '90'],
-  ['no number', 4, { goodsAccount: '3', goodsPrice: 'x' }, 'x'],
-])('the declared price: %s', (_, platform, change, itemPrice) => {
+  ['is the total divided by the quantity', 4, { goodsAccount: '3', goodsPrice: '90' }, '30'],
+  ['has two decimals', 2, { goodsAccount: '3', goodsPrice: '100' }, '33.33'],
+  ['is the price itself for PDD, which has no totals', 3, { goodsAccount: '3', goodsPrice: '90' }, '90'],
+  ['is the price as entered for one piece', 4, { goodsAccount: '1', goodsPrice: '12.50' }, '12.50'],
+  ['is the price as entered for the quantity 0', 4, { goodsAccount: '0', goodsPrice: '90' }, '90'],
+  ['is the price as entered if it is no number', 4, { goodsAccount: '3', goodsPrice: 'x' }, 'x'],
+])('the declared unit price %s', (_, platform, change, itemPrice) => {
   const [forecast] = importForecasts([{ ...line, ...change }], platform, {})
   expect(forecast.detailList[0].itemPrice).toBe(itemPrice)
 })
 
-test('a forecast names marketplace, order and cargo type as the back end knows them', () =>
+test('converts marketplace, order number, waybill number and cargo type for the back end', () =>
   expect(
     importForecasts(
       [{ ...line, cargoType: 'specialB', expressNo: 'ＳＦ 1528 8399 0441\u200B', orderNo: ' 88__2' }],
@@ -40,10 +40,10 @@ test('a forecast names marketplace, order and cargo type as the back end knows t
     detailList: [{ itemName: 'A-特B' }],
   }))
 
-test('orders of a marketplace without a forecast code are not forecast as orders of Taobao', () =>
+test('sends no marketplace code for an unknown marketplace', () =>
   expect(importForecasts([line], 5, {})[0].plfCode).toBeUndefined())
 
-test('a parcel that holds goods of two orders is forecast once, with all of them', () => {
+test('creates one forecast for a parcel with goods of two orders', () => {
   const other = { ...line, orderNo: '89', goodsName: 'B', expressNo: 'SF1, SF2' }
   const forecasts = importForecasts([line, other], 1, {})
   expect(forecasts.map(({ firstWaybillNo, detailList }) => [firstWaybillNo, detailList.length])).toEqual([
@@ -52,7 +52,7 @@ test('a parcel that holds goods of two orders is forecast once, with all of them
   ])
 })
 
-test('refused lines stay to be corrected', () => {
+test('keeps lines that were not saved, without their saved waybill numbers', () => {
   const other = { ...line, expressNo: 'SF2' }
   const results = [
     { firstWaybillNo: 'SF1', status: true },
@@ -77,4 +77,4 @@ test.each([
   ['https://login.taobao.com/?ttid=1', ''],
   ['https://evil.example/item.htm?id=42', ''],
   ['https://login.taobao.com/?back=/item.htm?id=42', ''],
-])('%s opens the goods %p', (url, id) => expect(taobaoItemId(url, ['taobao.com'])).toBe(id))
+])('%s has the item id %p', (url, id) => expect(taobaoItemId(url, ['taobao.com'])).toBe(id))

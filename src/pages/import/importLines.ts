@@ -6,7 +6,7 @@ import { recordsOf, textOf } from '@/components/webview/webViewMessage'
 import { findMarketplace } from '@/config/marketplaceTable'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 
-/** An imported order as the member edits it. */
+/** An imported order in the form. Numbers are strings, as entered. */
 export interface ImportLine {
   orderNo: string
   expressNo: string
@@ -17,7 +17,7 @@ export interface ImportLine {
   cargoType?: CargoType
 }
 
-/** Forecasts carry these names as they stand, in every language. */
+/** Appended to the goods name of a forecast, in Chinese for every language. */
 const cargoNames = {
   generalGoods: '普货',
   foodLine: '食品专线',
@@ -44,14 +44,14 @@ export function readImportLines(): ImportLine[] {
 
 export const removeImportLines = () => localStorage.removeItem(key)
 
-/** The first field that a line still lacks, as the key of its label. */
+/** Returns the label key of the first missing field. */
 export function validateImportLine({ orderNo, expressNo, goodsName }: ImportLine): string | undefined {
   if (!orderNo.trim()) return 'taobaoOrderSubmit.orderNumber'
   if (!parseWaybills(expressNo).length) return 'taobaoOrderSubmit.trackingNumber'
   if (!goodsName.trim()) return 'common.goodsName'
 }
 
-/** Forecasts take the price of one piece; orders hold what all of them cost, except PDD's. */
+/** Returns the price of one piece for the forecast. Imported orders have the total price, except those of PDD. */
 function unitPrice({ goodsAccount, goodsPrice }: ImportLine, platform: number): string {
   const pieces = parseAmount(goodsAccount)
   const total = parseAmount(goodsPrice)
@@ -60,7 +60,7 @@ function unitPrice({ goodsAccount, goodsPrice }: ImportLine, platform: number): 
     : formatDecimal(division(total, pieces))
 }
 
-/** A forecast for each parcel. One parcel may hold what was bought with several orders. */
+/** Creates one forecast per parcel. A parcel can contain goods of several orders. */
 export function importForecasts(
   lines: ImportLine[],
   platform: number,
@@ -93,7 +93,10 @@ export function importForecasts(
   return [...forecasts.values()]
 }
 
-/** What the member still has to correct; a reply without results took every line. */
+/**
+ * Returns the lines that were not saved, without their saved waybill numbers. A response without `results` means that
+ * all were saved.
+ */
 export function linesLeft(lines: ImportLine[], results: PackageForecastResult[]): ImportLine[] {
   if (!results.length) return []
   const saved = new Set(results.filter(({ status }) => status).map(({ firstWaybillNo }) => firstWaybillNo))

@@ -19,7 +19,7 @@ const line = (itemId: string, quantity = 1): MallCartAddItem => ({
 const keys = (...ids: string[]) => ids.map((id) => `${id}:0`)
 const lost = new RequestError('Network Error', 0, '/')
 
-/** Our cart, as the back end has it: pieces by item. */
+/** The app's cart in the back end: quantity by item. */
 let cart: Record<string, number>
 let sent: string[]
 let course: { refuses: string; addsSome?: boolean; losesAnswers?: boolean; losesSight?: boolean }
@@ -52,9 +52,13 @@ mallApi.tbGlobalAddItemsToCart = async (given) => {
 const put = (...lines: MallCartAddItem[]) => runTimersUntil(importIntoCart(lines))
 
 test.each([
-  ['none is taken with it', false, ['tea cup gone hat', 'tea cup', 'gone hat', 'gone', 'hat']],
-  ['those before it are', true, ['tea cup gone hat', 'gone hat', 'gone', 'hat']],
-])('a line that is refused keeps none of the others out: %s', async (_, addsSome, requests) => {
+  [
+    'the back end adds none of the request',
+    false,
+    ['tea cup gone hat', 'tea cup', 'gone hat', 'gone', 'hat'],
+  ],
+  ['the back end adds those before it', true, ['tea cup gone hat', 'gone hat', 'gone', 'hat']],
+])('adds the other lines if one is unavailable: %s', async (_, addsSome, requests) => {
   course.addsSome = addsSome
   const { refused, end } = await put(line('tea'), line('cup', 3), line('gone'), line('hat'))
   expect(cart).toEqual({ tea: 3, cup: 3, hat: 1 })
@@ -63,7 +67,7 @@ test.each([
   expect([sent, end]).toEqual([requests, undefined])
 })
 
-test('a lost answer doubles nothing, whatever is chosen next', async () => {
+test('adds nothing twice after lost responses, whatever is selected next', async () => {
   course.losesAnswers = true
   expect(await put(line('tea'), line('cup'))).toEqual({ refused: [] })
   course.losesSight = true
@@ -76,16 +80,16 @@ test('a lost answer doubles nothing, whatever is chosen next', async () => {
   expect(cart).toEqual({ tea: 3, cup: 1, hat: 1, bag: 1, pen: 1 })
 })
 
-test('who opens the import anew while it is at work, and chooses the same, gets nothing twice', async () => {
+test('adds nothing twice if the import is reopened and repeated while it is still running', async () => {
   const lines = [line('gone'), line('cup'), line('hat')]
   await runTimersUntil(Promise.all([importIntoCart(lines), importIntoCart(lines)]))
   expect(cart).toEqual({ tea: 2, cup: 1, hat: 1 })
 })
 
 test.each([
-  ['the first nine', (place: number) => place < 9],
-  ['every other', (place: number) => place % 2 === 0],
-])('a long cart gives all that can be had, and names what is gone: %s', async (_, isGone) => {
+  ['the first nine lines are unavailable', (place: number) => place < 9],
+  ['every other line is unavailable', (place: number) => place % 2 === 0],
+])('adds the available lines of a long cart and reports the others: %s', async (_, isGone) => {
   const lines = Array.from({ length: 40 }, (_, place) => line(`${isGone(place) ? 'gone' : 'tea'} ${place}`))
   const gone = lines.filter((_, place) => isGone(place))
   const { refused, end } = await put(...lines)
@@ -93,7 +97,7 @@ test.each([
   expect(refused.map(({ line }) => line)).toEqual(gone)
 })
 
-test('what refuses everything is not asked about each line', async () => {
+test('stops after a few requests if every line gets an error response', async () => {
   const { end } = await put(...Array.from({ length: 40 }, (_, place) => line(`gone ${place}`)))
   expect([cart, end?.outcome]).toEqual([{ tea: 2 }, 'refused'])
   expect(sent.length).toBeLessThan(10)

@@ -10,11 +10,13 @@ import type { ApiResponse } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem } from '@/services/mallApi/types'
 
-/** One for all of them: what became of the last import is known before another one is sent, whatever that holds. */
+/**
+ * One key for all imports: the outcome of the last one must be known before the next is sent, even with other lines.
+ */
 const mark = 'cart import'
-/** Where so many lines from all over a cart are refused one by one, the reason is no single line's. */
+/** If this many lines from all over the cart fail one by one, the error does not depend on the line. */
 const sampleSize = 8
-/** Its multiples lie all over a cart, and miss the rhythm of whatever comes in turn there. */
+/** Its multiples modulo 1 spread the samples evenly, without hitting a pattern such as every other line. */
 const goldenRatio = 0.618
 
 const add = createIdempotentSubmit({
@@ -22,25 +24,25 @@ const add = createIdempotentSubmit({
   load: async (pieces: Pieces) =>
     piecesOf((await linesInCart(taobao)).filter((line) => lineKey(line) in pieces)),
   toSnapshot: (held) => held,
-  /** The keys of those that have come. */
+  /** Returns the keys of the lines that have arrived. */
   find(held, before: Pieces, pieces) {
     const keys = Object.keys(pieces)
     const there = keys.filter((key) => held[key] === (before[key] ?? 0) + pieces[key])
-    // The others may still be on their way.
+    // While the request is in flight, the missing lines may still arrive.
     const isAll = there.length === keys.length || !isInFlight(mark)
     return there.length && isAll ? there : undefined
   },
 })
 
-/** Under this key lie those of the lines that were imported and not seen to be gone from our cart since. */
+/** Storage key. The value lists the imported lines that are still in the app's cart, as far as known. */
 const importedKey = 'importedCartLines'
-/** So many times lines have come into our cart: what was asked about it before does not know them. */
+/** Counts additions to the app's cart: a cart that was requested before the latest one is stale. */
 let arrivals = 0
 
 export const importedLines = () => parseList<string>(memberStorage.getItem(importedKey))
 const keepImported = (keys: string[]) => memberStorage.setItem(importedKey, JSON.stringify(keys))
 
-/** What our cart has no more, ordered or deleted, can be imported anew. */
+/** Forgets imported lines that have left the app's cart (ordered or deleted), so that they can be imported again. */
 export async function forgetGoneLines() {
   if (!importedLines().length) return
   const arrivalsBefore = arrivals
@@ -50,20 +52,20 @@ export async function forgetGoneLines() {
 
 export interface CartImport {
   refused: { line: MallCartAddItem; reply: ApiResponse }[]
-  /** What kept the others from being sent. */
+  /** The result that stopped the import before all lines were sent. */
   end?: SubmitResult
 }
 
 /**
- * All at once. Where they are refused, halves of them are tried, and halves of these: one that cannot be had keeps none of
- * the others out.
+ * Adds all lines with one request. After an error response it retries with halves, and halves of these, so that an
+ * unavailable line does not block the others.
  */
 async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
   const added = new Set<string>()
   const refusals = new Map<MallCartAddItem, ApiResponse>()
   const isOpen = (line: MallCartAddItem) => !added.has(lineKey(line)) && !refusals.has(line)
 
-  /** What keeps these lines out together: a line that is refused by itself is settled. */
+  /** Adds some lines. Returns the result if that failed; the error of a single line is stored in `refusals` instead. */
   async function put(some: MallCartAddItem[]): Promise<SubmitResult | undefined> {
     const left = some.filter(isOpen)
     if (!left.length) return undefined
@@ -81,7 +83,7 @@ async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
     return undefined
   }
 
-  /** For lines that are refused together. */
+  /** Adds the halves of some lines that failed together. */
   async function putHalves(some: MallCartAddItem[]): Promise<SubmitResult | undefined> {
     const left = some.filter(isOpen)
     const half = Math.ceil(left.length / 2)
@@ -115,9 +117,9 @@ async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
 
 let latest = { isSameSession: createSessionCheck(), end: Promise.resolve<unknown>(undefined) }
 
-/** Puts lines into the member's cart. */
+/** Adds lines to the member's cart, except those already imported. */
 export function importIntoCart(lines: MallCartAddItem[]): Promise<CartImport> {
-  // Who leaves an import that takes long may open it anew and choose the same.
+  // Members may leave a long import, open it again and select the same lines: wait for the first one.
   const former = latest.isSameSession() ? latest.end : Promise.resolve()
   const result = requireSameSession(former).then(() =>
     putLines(lines.filter((line) => !importedLines().includes(lineKey(line)))),

@@ -22,11 +22,11 @@ function open(rules: OrderRules, isAtEntries = true) {
 }
 
 test.each([
-  ['a list that is none', { ordersListData: 'x', now1688OrderDataList: 'x', isFinish: 'x' }],
-  ['entries that are none', { ordersListData: [null, 7, ['a']], now1688OrderDataList: [null] }],
+  ['lists of the wrong type', { ordersListData: 'x', now1688OrderDataList: 'x', isFinish: 'x' }],
+  ['entries of the wrong type', { ordersListData: [null, 7, ['a']], now1688OrderDataList: [null] }],
   ['orders without a number', { ordersListData: [{}, { order_sn: {}, id: [] }], now1688OrderDataList: [{}] }],
-  ['details of another shape', { jdDetailData: { orderCommonVo: 'x' }, get1688LogisticsByTradeIdData: [1] }],
-])('%s puts nothing into the list', (_, message) => {
+  ['details of the wrong type', { jdDetailData: { orderCommonVo: 'x' }, get1688LogisticsByTradeIdData: [1] }],
+])('ignores %s', (_, message) => {
   for (const rules of [pddRules, w1688Rules, jdRules]) {
     const { model, keys } = open(rules)
     model.hear(message)
@@ -34,7 +34,7 @@ test.each([
   }
 })
 
-test('fields of another kind count as missing, and the order stands without them', () => {
+test('treats fields of the wrong type as missing, and keeps the order', () => {
   const odd = { toString: null }
   const orders: [OrderRules, string, MarketOrder][] = [
     [
@@ -68,11 +68,23 @@ test('fields of another kind count as missing, and the order stands without them
 })
 
 test.each([
-  ['JD says so', jdRules, 'ordersListData', { orderId: 'A' }, { isUnLogin: true }],
-  ['PDD says so', pddRules, 'ordersListData', { order_sn: 'A' }, { type: 'findLoginIframe', data: true }],
-  ['1688 says so', w1688Rules, 'now1688OrderDataList', { id: 'A' }, { type: 'findLoginIframe', data: true }],
-  ['a refresh finds its page elsewhere', w1688Rules, 'now1688OrderDataList', { id: 'A' }, undefined],
-])('a session that has ended shows the page to whoever signs in next: %s', (_, rules, list, order, end) => {
+  ['reported by JD', jdRules, 'ordersListData', { orderId: 'A' }, { isUnLogin: true }],
+  ['reported by PDD', pddRules, 'ordersListData', { order_sn: 'A' }, { type: 'findLoginIframe', data: true }],
+  [
+    'reported by 1688',
+    w1688Rules,
+    'now1688OrderDataList',
+    { id: 'A' },
+    { type: 'findLoginIframe', data: true },
+  ],
+  [
+    'the site has left the order list before a refresh',
+    w1688Rules,
+    'now1688OrderDataList',
+    { id: 'A' },
+    undefined,
+  ],
+])('removes the orders and shows the site when the session has ended: %s', (_, rules, list, order, end) => {
   const { model, keys } = open(rules, false)
   const orders = { isLogined: true, [list]: [order] }
   const hear = () => {
@@ -89,14 +101,14 @@ test.each([
   hear()
 })
 
-test('the end of one list of the page is not that of the next', () => {
+test('can load more if another list follows the end of the first one', () => {
   const { model } = open(jdRules)
   const hear = (...ids: string[]) =>
     model.hear({ isLogined: true, ordersListData: ids.map((orderId) => ({ orderId })) })
   hear('A')
   model.hear({ isFinish: true })
   expect(model.get().hasMore).toBe(false)
-  // The list of all orders begins with the one that is known.
+  // The list of all orders starts with the one that is already known.
   hear('A', 'A')
   expect(model.get().hasMore).toBe(true)
   model.hear({ isFinish: true })
@@ -105,9 +117,9 @@ test('the end of one list of the page is not that of the next', () => {
 })
 
 test.each([
-  ['covers the page of orders', true, [], false],
-  ['leaves a sign-in page in sight', false, [], true],
-  ['covers any page once an order has come', false, [{ order_sn: 'A' }], false],
+  ['covers the order list of the site', true, [], false],
+  ['does not cover a sign-in page', false, [], true],
+  ['covers any page once an order has arrived', false, [{ order_sn: 'A' }], false],
 ])('PDD: the list %s', (_, isAtEntries, ordersListData, isPageShown) => {
   const { model } = open(pddRules, isAtEntries)
   model.hear({ isLogined: true, ordersListData })
@@ -115,7 +127,7 @@ test.each([
   expect(model.get().isPageShown).toBe(isPageShown)
 })
 
-test('a scroll that brings nothing does not keep the member from trying again', () => {
+test('can load more again ten seconds after a scroll without new entries', () => {
   const { model, scripts } = open(pddRules)
   model.loadMore()
   model.loadMore()
@@ -125,7 +137,7 @@ test('a scroll that brings nothing does not keep the member from trying again', 
   expect(scripts).toHaveLength(2)
 })
 
-test('an order is asked about until an answer has come, and failed answers give no parcels', () => {
+test('loads the parcels of an order again after an error, but not after a success', () => {
   const { model, asked } = open(w1688Rules)
   const answer = (state: string) =>
     model.hear({ get1688LogisticsByTradeIdData: { state, tradeId: 'A', data: [{ mailNo: 'SF1' }] } })
@@ -142,7 +154,7 @@ test('an order is asked about until an answer has come, and failed answers give 
   expect(asked).toEqual(['A', 'A'])
 })
 
-test('who has chosen all has also chosen what the page reads afterwards, where it reads all', () => {
+test('selects entries that load after "select all", if the import loads all of them', () => {
   const { model } = open({ ...pddRules, readsAll: true })
   const say = (order_sn: string) => model.hear({ ordersListData: [{ order_sn }] })
   say('1')
@@ -154,7 +166,7 @@ test('who has chosen all has also chosen what the page reads afterwards, where i
   expect([...model.get().selected]).toEqual([])
 })
 
-test('a cart that stops loading half-way can be imported after 11 s', () => {
+test('lets members import an incomplete cart 11 s after its last new entry', () => {
   const { model } = open({ ...pddRules, readsAll: true })
   const isReading = ['1', '2'].map((order_sn) => {
     model.hear({ ordersListData: [{ order_sn }] })

@@ -4,44 +4,46 @@ import type { WebViewMessage } from '@/components/webview/webViewMessage'
 import type { ImportRules } from './rules/imports'
 
 export interface PageImportState<Entry> {
-  /** The marketplace's page, where the member signs in; else the list of its entries covers it. */
+  /** Whether the marketplace site is visible, for the sign-in. Otherwise the list covers it. */
   isPageShown: boolean
-  /** The page has said what there is, be it nothing. */
+  /** Whether the site has posted a list, even an empty one. */
   isRead: boolean
   entries: Entry[]
-  /** Keys of entries, also of those that a refresh has taken off the list. */
+  /** Keys of selected entries, including those that a refresh has removed from the list. */
   selected: ReadonlySet<string>
-  /** What has been taken along: it is not taken twice. */
+  /** Keys of imported entries, which can't be imported again. */
   taken: ReadonlySet<string>
   isLoadingMore: boolean
   hasMore: boolean
-  /** With `readsAll`: whether the list is still being completed. */
+  /** With `readsAll`: whether more entries are loading. */
   isReadingAll: boolean
 }
 
-/** The listed entries that can be taken along. */
+/** Returns the listed entries that are available and not imported yet. */
 export const selectableOf = <Entry>(
   { keyOf, canSelect = () => true }: Pick<ImportRules<Entry, unknown>, 'keyOf' | 'canSelect'>,
   { entries, taken }: PageImportState<Entry>,
 ) => entries.filter((entry) => canSelect(entry) && !taken.has(keyOf(entry)))
 
 interface Surroundings<Entry> {
-  /** Runs a script in the page. */
+  /** Runs a script in the marketplace site. */
   run: (script: string) => void
   askForDetail: (key: string, entry?: Entry) => void
   tellLostToken: () => void
-  /** Whether the page is still where the member's entries are. */
+  /** Whether the site still shows the member's entries. */
   isAtEntries: () => boolean
 }
 
-/** The page's script may not be there, for instance while the member signs in. */
+/** The injected script may be missing, for example while the member signs in. */
 const call = (operation: string) =>
   `(function () { if (window.__orders && window.__orders.${operation}) window.__orders.${operation}() })();\ntrue;`
 
 const settleTime = 1000
 const longestWait = 10_000
 
-/** What a marketplace's page hands over, orders or a cart, from the first message to the records that are taken along. */
+/**
+ * Collects the entries (orders or cart lines) that a marketplace site posts, and converts the selected ones to records.
+ */
 export function createPageImport<Entry, Taken>(
   rules: ImportRules<Entry, Taken>,
   surroundings: Surroundings<Entry>,
@@ -50,9 +52,9 @@ export function createPageImport<Entry, Taken>(
   const timers = new Set<ReturnType<typeof setTimeout>>()
   let waiting: ReturnType<typeof setTimeout> | undefined
   let readingTimeout: ReturnType<typeof setTimeout> | undefined
-  /** The member has chosen all, also those that are still being read. */
+  /** Whether the member has selected all entries, including those that load later. */
   let wantsAll = false
-  /** How many entries the page last had, repeats included. */
+  /** Number of entries in the last message, including duplicates. */
   let posted = 0
   const {
     state,
@@ -86,7 +88,7 @@ export function createPageImport<Entry, Taken>(
   function askForMore() {
     change({ isLoadingMore: true })
     surroundings.run(call('more'))
-    // A scroll may bring nothing; the member must be able to try again.
+    // Scrolling may load nothing: the member must be able to try again.
     clearTimeout(waiting)
     waiting = later(endWaiting, longestWait)
   }
@@ -108,7 +110,7 @@ export function createPageImport<Entry, Taken>(
     if (mayAsk()) askForMore()
   }
 
-  /** Whoever signs in next must not find the entries of another member. */
+  /** Shows the site without the former entries: another member may sign in next. */
   function showPage() {
     wantsAll = false
     endReading()
@@ -121,7 +123,7 @@ export function createPageImport<Entry, Taken>(
     })
   }
 
-  /** An entry that is listed stays as it came first. */
+  /** Adds new entries. Those that are listed already stay unchanged. */
   function merge(entries: Entry[]) {
     const known = new Set(state.entries.map(rules.keyOf))
     const added = entries.filter((entry) => {
@@ -151,7 +153,7 @@ export function createPageImport<Entry, Taken>(
     }
     if (rules.covers === 'anyList' && (isSignedIn || entries.length)) {
       change({ isPageShown: false })
-      // A list that was asked for does not ask for the next one.
+      // If this list is the response to `loadMore`, don't load the next one.
       if (mayAsk()) later(askForMore)
     }
   }
@@ -166,7 +168,7 @@ export function createPageImport<Entry, Taken>(
       const { needsPage, isSignedIn = false, entries, isEnd, hasLostToken, detail } = rules.read(message)
       if (needsPage) showPage()
       else if (needsPage === false) change({ isPageShown: false })
-      // Entries that come after an end show that it was the end of another list.
+      // More entries after the end of a list belong to another list of the site.
       if (entries && entries.length !== posted) change({ hasMore: true })
       posted = entries?.length ?? posted
       cover(isSignedIn, entries ?? [])
@@ -181,7 +183,7 @@ export function createPageImport<Entry, Taken>(
       if (hasLostToken) surroundings.tellLostToken()
     },
 
-    /** The page still has what it read before and posts it again; then it looks for more. */
+    /** The site posts its known entries again, then loads more. */
     refresh() {
       if (surroundings.isAtEntries()) change({ entries: [], hasMore: true })
       else showPage()
@@ -207,13 +209,13 @@ export function createPageImport<Entry, Taken>(
     },
     deselect: () => change({ selected: new Set() }),
 
-    /** These and no others have been taken along. */
+    /** Sets the keys of all imported entries. */
     setTaken(keys: string[]) {
       const left = [...state.selected].filter((key) => !keys.includes(key))
       change({ selected: new Set(left), taken: new Set(keys) })
     },
 
-    /** The selected entries that are listed, as they are taken along. */
+    /** Returns the records of the selected entries that are listed. */
     records(): Taken[] {
       return state.entries
         .filter((entry) => state.selected.has(rules.keyOf(entry)))

@@ -2,6 +2,6 @@ import { isOnDomain } from '@/base/links'
 
 const itemAddress = /^[a-z]+:\/\/[^?#]*\/(?:item|detail)(?:\.htm)?\?(?:[^#]*&)?id=(\d+)/i
 
-/** The goods id when an address, of the site or of its app, opens an item; else the empty text. */
+/** Returns the item id if the URL (of Taobao's site or app) opens an item, otherwise an empty string. */
 export const taobaoItemId = (url: string, domains: string[]): string =>
   isOnDomain(url, domains) || /^(taobao|tmall):\/\//i.test(url) ? (itemAddress.exec(url)?.[1] ?? '') : ''

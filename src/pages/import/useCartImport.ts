@@ -21,7 +21,7 @@ const openCart = () => navigationService.navigate(taobao.cartRoute)
 
 function tell({ refused, end }: CartImport) {
   if (end) showSubmitResult(end, { refused: 'taobao.importErrorOccurred', openRecords: openCart })
-  // The reason was no single line's.
+  // The error was not about single lines.
   if (end?.outcome === 'refused') return
   const reasons = refused.map(({ line: { title, specsInfo = '' }, reply }) => {
     const name = `${title} ${specsInfo}`.trim()
@@ -31,7 +31,7 @@ function tell({ refused, end }: CartImport) {
   else if (!end) showToast($t('taobao.importSuccess'))
 }
 
-/** Binds the import of the Taobao cart at this address to its screen. */
+/** Connects the import of the Taobao cart at this URL to its screen. */
 export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: string) {
   const [model] = useState(() =>
     createPageImport(rules, {
@@ -52,7 +52,7 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
   }
   const renewAtReturn = useEffectEvent(renewImported)
   const isFocused = useScreenFocus()
-  // Members come back here from our cart, where they delete and order.
+  // Members may have ordered or deleted lines in the app's cart meanwhile.
   useEffect(() => {
     if (isFocused) renewAtReturn()
   }, [isFocused])
@@ -62,7 +62,7 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
     model,
     state,
     isImporting,
-    /** The cart is read anew, with all that has changed in it, whatever page the member has come to. */
+    /** Reloads the Taobao cart, wherever on the site the member is. */
     reload() {
       model.showPage()
       renewImported()

@@ -18,7 +18,7 @@ interface Options {
 
 const alertOf = (key: string) => showAlert($t('common.alert.prompt'), $t(key))
 
-/** Binds an import to its screen and walks the member through handing orders over. */
+/** Connects an order import to its screen, and passes the selected orders to the submit screen. */
 export function useOrderImport({ rules, platform, page, isAtEntries, askForDetail }: Options) {
   const [model] = useState(() =>
     createPageImport(rules, {

@@ -24,7 +24,9 @@ function specOf({ specText, specInfoModel }: MarketOrder): string {
 
 const price = (fen: unknown) => (textOf(fen) ? plainNumber(yuan(numberOf(fen))) : '--')
 
-/** Orders of the buyer's page of 1688, and of pages that answer alike. `unnamedLine` stands for one without a name. */
+/**
+ * Rules for 1688 orders, and for others in the same format. `unnamedLine` returns the text for goods without a name.
+ */
 export const buyerRules = (unnamedLine = () => ''): OrderRules => ({
   covers: 'firstEntry',
   asksForDetail: true,

@@ -1,32 +1,32 @@
 import type { WebViewMessage } from '@/components/webview/webViewMessage'
 
-/** What a message of a marketplace's page says. */
+/** Content of a message from a marketplace site. */
 export interface PageNews<Entry> {
-  /** Every order or cart line that the page has, also when there is none yet; or those that are new. */
+  /** All entries (orders or cart lines) of the site, or only the new ones. Empty if there are none. */
   entries?: Entry[]
   isSignedIn?: boolean
-  /** The page has no further ones. */
+  /** Whether the site has no more entries. */
   isEnd?: boolean
-  /** The member has to see the page, to sign in there; or need not any more. */
+  /** Whether the member has to sign in on the site; `undefined` if the message doesn't say. */
   needsPage?: boolean
   hasLostToken?: boolean
-  /** What was asked about one entry. */
+  /** Details of an entry, loaded when it was selected. */
   detail?: { key: string; isKnown: boolean; content: unknown }
 }
 
-/** All that tells one import from another's. */
+/** The differences between the imports. */
 export interface ImportRules<Entry, Taken> {
   read: (message: WebViewMessage) => PageNews<Entry>
   keyOf: (entry: Entry) => string
-  /** What is taken along of an entry. `detail` is what came back when it was selected. */
+  /** Converts an entry to the records to import. `detail` was loaded when the entry was selected. */
   records: (entry: Entry, detail: unknown) => Taken[]
-  /** What makes the list take the page's place. */
+  /** When the list covers the site: after the sign-in, at the first entry, or at whichever comes first. */
   covers: 'signIn' | 'firstEntry' | 'anyList'
-  /** Asks the page for the next entries until there are none: who selects all means all. */
+  /** Whether to load entries until there are no more, so that "select all" includes all of them. */
   readsAll?: boolean
-  /** Whether selecting an entry asks the page about it. */
+  /** Whether selecting an entry loads its details. */
   asksForDetail: boolean
   canSelectAll: boolean
-  /** Some are only shown. */
+  /** Unavailable entries are listed, but can't be selected. */
   canSelect?: (entry: Entry) => boolean
 }

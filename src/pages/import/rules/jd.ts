@@ -16,7 +16,7 @@ const keyOf = ({ orderId, id }: MarketOrder) => textOf(orderId) || textOf(id)
 const waresOf = (order: MarketOrder) => recordsOf(order.wareInfoList) ?? []
 const price = (value: unknown) => (textOf(value) ? plainNumber(numberOf(value)) : '0')
 
-/** The id of the order that a captured detail belongs to, if it is one. */
+/** Returns the order id of captured details, or an empty string if they have none. */
 function detailKey(detail: unknown): string {
   const order = isRecord(detail) && detail.orderCommonVo
   return isRecord(order) ? textOf(order.orderId) : ''
@@ -64,7 +64,7 @@ export const jdRules: OrderRules = {
           ],
     }
   },
-  // The captured detail names no waybill number that could be relied on: the submit screen asks for it.
+  // The captured details have no reliable waybill number: members enter it on the submit screen.
   records: (order) => {
     const wares = waresOf(order)
     return [

@@ -3,13 +3,13 @@ import { textOf, type WebViewMessage } from '@/components/webview/webViewMessage
 
 import type { ImportRules, PageNews } from './imports'
 
-/** An order as the marketplace's page has it: any field may be missing or of another kind. */
+/** An order from a marketplace site. Untrusted: any field may be missing or of another type. */
 export type MarketOrder = Record<string, unknown>
 
-/** An order as the submit screen takes it over. */
+/** An order for the submit screen. */
 export interface ThirdPartyImportOrder {
   goodsName: string
-  /** Yuan. */
+  /** In yuan. */
   goodsPrice: number | '1'
   goodsAccount: number | '1'
   expressName: string
@@ -27,35 +27,34 @@ export interface GoodsLine {
 
 export interface OrderView {
   waybill?: string
-  /** `tested` says whether the order is closed; some pages tell that by a code. */
+  /** `tested` shows whether the order is closed. It is a status code, if the site has one. */
   status: { shown: string; tested: string }
   lines: GoodsLine[]
 }
 
-/** What the pages say about the member's sign-in. */
+/** Reads the member's sign-in state from a message. */
 export const signInNews = ({ type, data }: WebViewMessage): PageNews<MarketOrder> => ({
   needsPage: type === 'findLoginIframe' && typeof data === 'boolean' ? data : undefined,
   hasLostToken: type === 'tokenError',
 })
 
-/** All that tells one marketplace's orders from another's. */
+/** The differences between the marketplaces' orders. */
 export interface OrderRules extends ImportRules<MarketOrder, ThirdPartyImportOrder> {
   view: (order: MarketOrder) => OrderView
-  /** Statuses are also closed by these codes, not only by the words of the member's language. */
+  /** Whether `status.tested` may be a code, not only a text in the member's language. */
   hasStatusCodes: boolean
 }
 
-/** 0 when missing; not a number when it is something else. */
+/** Returns 0 if the value is missing, and `NaN` if it is no number. */
 export const numberOf = (value: unknown) => Number(textOf(value))
 
 export const sumOf = (values: number[]) => values.reduce((sum, value) => addition(sum, value), 0)
 
 export const yuan = (fen: number) => Number(division(fen, 100))
 
-/** The submit screen starts from 1 where nothing sensible is known. */
+/** The submit screen starts with 1 if the value is unknown. */
 export const orOne = (value: number): number | '1' => (Number.isFinite(value) && value !== 0 ? value : '1')
 
-/** As short as it can be written; a dash where the page gave no number. */
 export const plainNumber = (value: number) => (Number.isFinite(value) ? String(value) : '--')
 
 export const quantityOf = (value: unknown) => (textOf(value) ? plainNumber(numberOf(value)) : '1')

@@ -12,7 +12,7 @@ import {
   type OrderRules,
 } from './orders'
 
-/** The page writes its keys in either way. */
+/** PDD's site uses both snake_case and camelCase keys. */
 function getValuePddKey(record: Record<string, unknown>, key: string): unknown {
   if (Object.hasOwn(record, key)) return record[key]
   const oneWord = key.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase())
@@ -43,7 +43,7 @@ export const pddRules: OrderRules = {
         picture: parseImageUrl(getValuePddKey(goods, 'thumb_url')),
         name: text(goods, 'goods_name'),
         spec: textOf(goods.spec),
-        // Only the key in two words holds fen.
+        // `goods_price` is in fen, `goodsPrice` in yuan.
         price: `¥${plainNumber(numberOf(goods.goods_price) ? yuan(numberOf(goods.goods_price)) : numberOf(goods.goodsPrice))}`,
         quantity: quantityOf(getValuePddKey(goods, 'goods_number')),
       })),
@@ -56,7 +56,7 @@ export const pddRules: OrderRules = {
     return [
       {
         goodsName: names.join(',') || unnamedGoods,
-        // Each kind of goods counts once: the submit screen takes it for the price of one piece.
+        // Not multiplied by the quantity: for PDD the submit screen expects the price of one piece.
         goodsPrice: orOne(sumOf(amounts('goods_price').map(yuan))),
         goodsAccount: orOne(sumOf(amounts('goods_number'))),
         expressName: '-',

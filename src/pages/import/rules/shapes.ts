@@ -2,35 +2,35 @@ import { limitDecimal, multiplication } from '@/base/decimal'
 import { isRecord, parseJson } from '@/base/json'
 import { textOf } from '@/components/webview/webViewMessage'
 
-// Where nobody has written down what a page's answers look like, what is sought is known by its shape, wherever it lies.
+// Taobao's response formats are undocumented: records are recognised by their fields, wherever they are in a response.
 
 export type Fields = Record<string, unknown>
 
-/** A record of an answer with the name under which it stands, and those around it, the outermost first. */
+/** A record in a response, with its key and the records around it, outermost first. */
 export interface Place {
   name: string
   record: Fields
   around: Place[]
 }
 
-/** No page nests what it shows any deeper. */
+/** Maximum nesting depth of a response. */
 const deepest = 20
 
-/** The answers that `heardAnswers` has posted. */
+/** Parses the responses that a `captureResponses` script has posted. */
 export const parseAnswers = (posted: unknown): unknown[] =>
   Array.isArray(posted) ? posted.map((text) => parseJson(textOf(text))) : []
 
-/** Taobao names the queries of its cart after a bag. */
+/** The name of Taobao's cart API ends in ".bag". */
 export const isOfCart = (answer: unknown): answer is Fields =>
   isRecord(answer) && textOf(answer.api).endsWith('.bag')
 
-/** Pages wrap what a record holds into its `fields`. */
+/** Some records wrap their data in `fields`. */
 export const unwrapped = (record: Fields): Fields => {
   const { fields, ...others } = record
   return isRecord(fields) ? { ...others, ...fields } : record
 }
 
-/** Every record in an answer, each before those within it. */
+/** Yields every record in a response, outer ones first. */
 export function* placesIn(answer: unknown, name = '', around: Place[] = []): Generator<Place> {
   if (around.length > deepest) return
   if (Array.isArray(answer)) {
@@ -43,15 +43,15 @@ export function* placesIn(answer: unknown, name = '', around: Place[] = []): Gen
   for (const [inner, value] of Object.entries(place.record)) yield* placesIn(value, inner, within)
 }
 
-/** What lies in a record under a name or a path such as "pay.now". */
+/** Returns the value at a key or at a path such as "pay.now". */
 const valueAt = (record: Fields, path: string) =>
   path.split('.').reduce<unknown>((value, name) => (isRecord(value) ? value[name] : undefined), record)
 
-/** The text or number under the first of these paths that has one. */
+/** Returns the first non-empty string or number at these paths, as a string. */
 export const textAt = (record: Fields, ...paths: string[]) =>
   paths.map((path) => textOf(valueAt(record, path))).find(Boolean) ?? ''
 
-/** Likewise an id. A number too long to be exact has lost its last digits. */
+/** The same for ids. Skips unsafe integers, whose last digits are wrong. */
 export const idAt = (record: Fields, ...paths: string[]) =>
   paths
     .map((path) => valueAt(record, path))
@@ -59,7 +59,7 @@ export const idAt = (record: Fields, ...paths: string[]) =>
     .map(String)
     .find((text) => /^\d+$/.test(text)) ?? ''
 
-/** Pages write fen as whole numbers; what has a sign or decimals is yuan. */
+/** Integers are fen; amounts with a currency symbol or decimals are yuan. */
 export function fenOf(amount: string): number | undefined {
   const value = limitDecimal(amount)
   if (value === undefined) return undefined

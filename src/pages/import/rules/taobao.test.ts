@@ -10,7 +10,7 @@ const line = { itemId: '601', itemSkuId: '0', title: '杯', quantity: 2, origin:
 
 test.each([
   [
-    'in a list, with its shop behind it',
+    'with its shop in another list',
     {
       list: [{ ...cup, skuId: 9, price: '￥12.90', pic: '//img.test/a.png' }],
       shops: [{ sellerId: '7', title: '茶' }],
@@ -18,7 +18,7 @@ test.each([
     { ...line, itemSkuId: '9', price: 1290, image: 'https://img.test/a.png', shopId: '7', shopNick: '茶' },
   ],
   [
-    'below the shop that stands before it',
+    'that follows the record of its shop',
     {
       shop_a: { fields: { id: 'a', title: '茶' } },
       item_1: { fields: { ...cup, sellerId: '', pay: { now: 1290 } } },
@@ -30,7 +30,7 @@ test.each([
     { shop_8: { shopId: 8, title: '茶' }, ...cup, price: {} },
     { ...line, price: undefined, shopId: '7', shopNick: '淘宝' },
   ],
-])('a line of the cart is found %s', (_, answer, item) =>
+])('finds a cart line %s', (_, answer, item) =>
   expect(linesOf({ data: answer })).toMatchObject([{ item, isGone: false }]),
 )
 
@@ -38,16 +38,16 @@ test.each([
   ['quantity', [0, -2, 1.5, 'x', 1e300, null]],
   ['itemId', ['', 'a1', '../1', 2 ** 60, {}]],
   ['title', ['', {}, ['a']]],
-])('what is no %s makes no line', (field, values) =>
+])('ignores cart lines with an invalid %s', (field, values) =>
   expect(values.flatMap((value) => linesOf([{ ...cup, [field]: value }]) ?? [])).toEqual([]),
 )
 
-test('a cart that is empty differs from an answer that cannot be read', () => {
+test('distinguishes an empty cart from an unreadable response', () => {
   const answer = { api: 'mtop.trade.query.bag', ret: ['SUCCESS::'], data: {} }
   expect(linesOf(answer)).toEqual([])
   expect(linesOf({ ...answer, ret: ['FAIL_SYS_SESSION_EXPIRED::'] })).toBeUndefined()
   expect(cart.read({ answers: ['{', 7, null] }).entries).toBeUndefined()
-  // Its lines are no orders, though their names hold numbers, too.
+  // Cart lines must not be taken for orders, although their keys contain numbers, too.
   const full = say({ ...answer, data: { item_610000000001: cup } })
   expect([cart, taobaoOrderRules()].map((rules) => rules.read(full).entries?.length)).toEqual([1, undefined])
 })
@@ -56,7 +56,7 @@ const id = '2171234567890123456'
 
 test.each([
   [
-    'in parts with numbers of their own',
+    'whose parts have ids of their own',
     [
       {
         orderId: id,
@@ -67,14 +67,14 @@ test.each([
     ],
   ],
   [
-    'beside what else is said of it',
+    'that is spread over several records',
     {
       [`item_${id}_5`]: { fields: { item: { title: 'A' }, quantity: '3', price: '10.00' } },
       [`pay_${id}`]: { fields: { actualFee: '￥30.00' } },
       [`parcel_${id}`]: { fields: { mailNo: 'SF1' } },
     },
   ],
-])('a Taobao order is found %s', (_, data) => {
+])('finds a Taobao order %s', (_, data) => {
   const rules = taobaoOrderRules()
   const [order, ...others] = rules.read(say({ data: { userId: 4, data } })).entries ?? []
   expect(others).toEqual([])

@@ -7,14 +7,14 @@ import { fenOf, idAt, isOfCart, placesIn, parseAnswers, textAt, type Fields, typ
 
 /** A line of the member's cart at Taobao. */
 export interface TaobaoCartLine {
-  /** As our own cart takes it. */
+  /** The line in the format of the app's cart. */
   item: MallCartAddItem
-  /** It cannot be bought any more. */
+  /** Whether the item is unavailable. */
   isGone: boolean
 }
 
 interface Shop {
-  /** Items name their shop by one of these. */
+  /** Shop and seller ids. Items refer to their shop by one of them. */
   ids: string[]
   name: string
 }
@@ -63,19 +63,19 @@ function linesIn(answer: unknown): TaobaoCartLine[] {
     const item = itemAt(record)
     if (!item) return []
     const ids = shopIdsOf(record)
-    // Where nothing else tells, a shop stands before its items.
+    // If the ids don't tell, an item belongs to the last shop above it.
     const above = ids.length && latest?.ids.length ? undefined : latest
     const shop = shops.find((one) => one.ids.some((id) => ids.includes(id))) ?? above
-    // Our own cart shows no line without a shop.
+    // The app's cart does not show lines without a shop.
     const [shopId = '0'] = [...(shop?.ids ?? []), ...ids]
     return { item: { ...item, shopId, shopNick: shop?.name ?? '淘宝' }, isGone: isGone(record) }
   })
 }
 
-/** An answer about the cart, also about an empty one. */
+/** Whether this is a successful response of the cart API. The cart may be empty. */
 const isAboutCart = (answer: unknown) => isOfCart(answer) && String(answer.ret).startsWith('SUCCESS')
 
-/** Lines of the member's Taobao cart become lines of ours, where `keyOf` tells one from another. */
+/** Rules for importing the member's Taobao cart into the app's cart. `keyOf` returns the id of a line. */
 export const cartRules = (
   keyOf: (item: MallCartAddItem) => string,
 ): ImportRules<TaobaoCartLine, MallCartAddItem> => ({

@@ -15,15 +15,15 @@ import {
   type Place,
 } from './shapes'
 
-/** An order as `buyerRules` take it, put together from what an answer says of it here and there. */
+/** An order in the format of `buyerRules`, merged from several records of a response. */
 interface FoundOrder extends MarketOrder {
   id: string
   status: string
-  /** Fen. */
+  /** In fen. */
   sumPayment?: number
   orderEntries: ReturnType<typeof entryOf>[]
   parcels: Parcel[]
-  /** Where the marketplace has them followed. */
+  /** URL of the marketplace's tracking site. */
   parcelPage?: string
 }
 
@@ -46,7 +46,7 @@ const isGoods = (record: Fields): boolean =>
 const holdsGoods = (record: Fields) =>
   Object.values(record).some((value) => recordsOf(value)?.some((one) => isGoods(unwrapped(one))))
 
-/** The number of an order, where this record or its name has one. */
+/** Returns the order id from a record or its key. */
 const numberAt = ({ name, record }: Place) =>
   idAt(record, ...orderIds) || (holdsGoods(record) && idAt(record, 'id')) || /\d{12,}/.exec(name)?.[0]
 
@@ -62,7 +62,7 @@ const entryOf = (record: Fields) => ({
 
 const moneyOf = ({ unitPrice = 0, quantity = 1 }) => multiplication(unitPrice, quantity)
 
-/** The page on which the parcels of an order are followed, where a record leads there. */
+/** Returns the URL of the order's tracking site, if the record has one. */
 const parcelPageAt = (record: Fields) =>
   Object.values(record)
     .map(parseImageUrl)
@@ -75,7 +75,7 @@ function parcelsIn(answer: unknown): Parcel[] {
   return [...new Set(numbers)].filter(Boolean).map((mailNo) => ({ mailNo }))
 }
 
-/** All orders in an answer, which may say in several places what belongs to one. */
+/** Finds all orders in a response, which may spread one order over several records. */
 function ordersIn(answer: unknown): FoundOrder[] {
   if (isOfCart(answer)) return []
   const orders = new Map<string, FoundOrder>()
@@ -83,7 +83,7 @@ function ordersIn(answer: unknown): FoundOrder[] {
   const goods = new Set<Place>()
   for (const place of placesIn(answer)) {
     const { record, around } = place
-    // Parts of an order may have numbers of their own.
+    // Parts of an order may have ids of their own: the outermost id counts.
     const id = numbers.get(around.at(-1)) || numberAt(place)
     if (!id) continue
     numbers.set(place, id)
@@ -106,7 +106,7 @@ function ordersIn(answer: unknown): FoundOrder[] {
     .map((order) => ({ ...order, sumPayment: order.sumPayment ?? sumOf(order.orderEntries.map(moneyOf)) }))
 }
 
-/** Taobao says nowhere how its pages answer: orders and their parcels are known by their shape. */
+/** Rules for Taobao orders, which are recognised by their fields: the response formats are undocumented. */
 export function taobaoOrderRules(unnamedLine?: () => string): OrderRules {
   const rules = buyerRules(unnamedLine)
   return {

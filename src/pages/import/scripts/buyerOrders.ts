@@ -8,7 +8,7 @@ interface Gateway {
   appKey: string
 }
 
-/** Asks for the parcels of one order, signed with the token that the page keeps in its cookies. */
+/** Script that requests the parcels of an order, signed with the token from the site's cookies. */
 const parcelQuery = ({ gateway, referrer, appKey }: Gateway) => `
     ${md5}
     window.getLogisticsByTradeId = function (tradeId, isSingleClick) {
@@ -62,8 +62,8 @@ const parcelQuery = ({ gateway, referrer, appKey }: Gateway) => `
 const ordersApi = 'com.alibaba.shared.trade.service.mtoporderservice.querybuyerorderlist'
 
 /**
- * Reads the orders that the buyer's order page of 1688 asks for; the page itself loads the next ones when its list is
- * scrolled to the end.
+ * Script that captures the orders that 1688's order list loads. The site loads more when its list is scrolled to the
+ * end.
  */
 export const buyerOrders = (parcels: Gateway) =>
   injectedScript(

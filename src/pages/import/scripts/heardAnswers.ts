@@ -1,17 +1,17 @@
 import { injectedScript } from '@/components/webview/injectedScript'
 
 interface Sought {
-  /** Words of the answers that count. */
+  /** Matches the responses to post. */
   words: RegExp
-  /** The queries that bring them, as far as their addresses are known. */
+  /** Matches the URLs of the requests that load them, as far as known. */
   queries: RegExp
 }
 
 const longestAnswer = 3000
 
 /**
- * Posts the answers to the page's own requests that have these words, for the client to find in them what it seeks.
- * `more` scrolls whatever can be scrolled: the page itself then asks for what comes next.
+ * Script that posts responses to the site's own requests if their text matches `words`. `page.more` scrolls every
+ * scrollable element, so that the site loads more.
  */
 const heardAnswers = ({ words, queries }: Sought) =>
   injectedScript(

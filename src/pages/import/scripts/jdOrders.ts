@@ -5,7 +5,7 @@ export const jdListQuery = 'orderType=waitReceipt&source=m_inner_myJd.orderFloor
 export const jdDetailPage = (site: string, orderId: string) =>
   `${site}/order/n_detail_jdm.shtml?deal_id=${encodeURIComponent(orderId)}`
 
-/** `show` leads the page's own router to another of its addresses; `hearDetails` copies the details it asks for. */
+/** `show` opens a URL with the site's own router. `postDetail` posts order details and returns to the list. */
 const jdPage = `
     function show(address) {
       safely(function () {
@@ -24,7 +24,7 @@ const jdPage = `
       setTimeout(function () { show(listAddress) }, wait)
     }`
 
-/** Reads the orders that the order list page asks for. */
+/** Script that captures the orders that JD's order list loads. */
 export const jdOrders = (site: string, signIn: string) =>
   injectedScript(
     '__orders',
@@ -84,17 +84,17 @@ export const jdOrders = (site: string, signIn: string) =>
   )
 
 interface DetailScript {
-  /** The list address on which an order is opened, and to which the page returns. */
+  /** URL of the order list, from which an order is opened and to which the site returns. */
   listAddress: string
   openAfter: number
   returnAfter: number
-  /** Opened in place of the order that a later script names. */
+  /** Order to open at once, without `openJdOrder`. */
   orderId?: string
 }
 
 /**
- * Copies the order details that the page asks for, and opens one order a page: phones report an end of loading for
- * every step of the page's own router, so each opening would lead to the next.
+ * Script that captures order details, and opens one order per page load. Native: web views report the end of loading
+ * for every step of the site's router, so each opened order would open it again.
  */
 export const jdDetails = (site: string, { listAddress, openAfter, returnAfter, orderId }: DetailScript) =>
   injectedScript(
@@ -120,7 +120,7 @@ export const jdDetails = (site: string, { listAddress, openAfter, returnAfter, o
     })`,
   )
 
-/** Names the order that the page is to open, as soon as it can. */
+/** Opens an order as soon as the script of `jdDetails` is ready. */
 export const openJdOrder = (orderId: string) => `(function () {
   window.__ORDER_ID = ${JSON.stringify(orderId)}
   if (window.goToOrderDetail) window.goToOrderDetail(window.__ORDER_ID)

@@ -1,4 +1,4 @@
-/** MD5 of a text's UTF-8 bytes in small hexadecimal digits, as a function for scripts in foreign pages. */
+/** MD5 of a string's UTF-8 bytes in lower-case hexadecimal digits, as source code for injected scripts. */
 export const md5 = `
     function md5(text) {
       var bytes = unescape(encodeURIComponent(text))

@@ -13,10 +13,9 @@ const fields = [
 ]
 const camelCase = (key: string) => key.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase())
 
-/** Where the member's orders are; the script reads no other page. */
 export const pddOrdersPage = (site: string) => `${site}/orders.html`
 
-/** Reads the orders that the page was given at its start and those that it asks for as it is scrolled. */
+/** Script that captures the orders embedded in PDD's order list, and those that load while it is scrolled. */
 export const pddOrders = (site: string) =>
   injectedScript(
     '__orders',
