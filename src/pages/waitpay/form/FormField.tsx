@@ -15,7 +15,7 @@ import { useAppSelector } from '@/store/hooks'
 
 import { shownShipTo } from './shipTo'
 
-/** A row of a purchase request: its name at the left, what the member gives at the right. */
+/** A row of the purchase request form, with its label on the left. */
 export const FormLine = ({ label, children }: { label: string; children: ReactNode }) => (
   <View style={styles.row}>
     <Txt style={styles.label}>{label}</Txt>
@@ -26,13 +26,13 @@ export const FormLine = ({ label, children }: { label: string; children: ReactNo
 interface FormFieldProps extends Omit<TextInputProps, 'style' | 'value'> {
   label: string
   value: string
-  /** Stands behind an amount. */
+  /** Shown after an amount. */
   unit?: string
-  /** Room that a field of several lines has at least. */
+  /** Minimum height of a multiline field, in lines. */
   minLines?: number
 }
 
-/** A typed value. Fields of several lines grow with their text. */
+/** A text field. Multiline fields grow with their text. */
 export function FormField({ label, unit, multiline, minLines = 1, ...field }: FormFieldProps) {
   const placeholder = $t('common.messages.pleaseInput', { text: label })
   return (
@@ -54,12 +54,12 @@ export function FormField({ label, unit, multiline, minLines = 1, ...field }: Fo
   )
 }
 
-/** The arrow of what opens a choice. */
+/** Shown at the end of a row that opens a selection. */
 export const ChoiceArrow = () => (
   <Picture source={loadImage('arrowDown')} fit="contain" tint={colors.textFaint} style={styles.arrow} />
 )
 
-/** Where the goods are to be sent; a press opens the choice of warehouses. */
+/** The delivery address. Opens the warehouse selection. */
 export function ShipToLine({ warehouse, onPress }: { warehouse?: Warehouse; onPress: () => void }) {
   const memberCode = useAppSelector(({ user }) => user.memberCode)
   const label = $t('waitPay.deliveryWarehouse')

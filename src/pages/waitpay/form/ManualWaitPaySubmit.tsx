@@ -9,7 +9,7 @@ const kind: RequestFormKind = {
   sendsOrderNo: true,
 }
 
-/** Files a purchase request for an item of any marketplace. */
+/** Purchase request for an item of any marketplace. */
 export default function ManualWaitPaySubmit(props: ScreenProps<'ManualWaitPaySubmit'>) {
   return <RequestFormScreen kind={kind} {...props} />
 }

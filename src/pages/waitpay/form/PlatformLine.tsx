@@ -19,13 +19,13 @@ import { ChoiceArrow, FormLine } from './FormField'
 
 interface PlatformLineProps {
   code: MarketplaceCode
-  /** Without it the platform is given. */
+  /** If missing, the marketplace can't be changed. */
   onChoose?: (code: MarketplaceCode) => void
 }
 
 type Platform = (typeof marketplaceList)[number]
 
-/** English: the form says "JD", other screens "JD.com". */
+/** In English the form says "JD", other screens "JD.com". */
 const nameOf = (platform: Platform) => $t(platform === marketplaceTable.jd ? 'waitPay.jd' : platform.name)
 
 const Named = ({ platform }: { platform: Platform }) => (
@@ -35,7 +35,7 @@ const Named = ({ platform }: { platform: Platform }) => (
   </>
 )
 
-/** At which marketplace the item is to be bought. */
+/** The marketplace on which the item is to be bought. */
 export function PlatformLine({ code, onChoose }: PlatformLineProps) {
   const chosen = findMarketplace(code)!
   if (!onChoose) {

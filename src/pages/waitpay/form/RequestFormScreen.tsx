@@ -34,13 +34,13 @@ import { showRequestResult } from './saveRequest'
 interface RequestFormScreenProps extends ScreenProps<'ManualWaitPaySubmit'> {
   kind: RequestFormKind
   isPlatformFixed?: boolean
-  /** With what the list of requests opens after a filing. */
+  /** Route parameters of the request list, which opens after a submit. */
   listParams?: { platformType: string }
-  /** Stands above the fields and may fill them. */
+  /** Rendered above the fields. Can fill them through `form`. */
   renderImport?: (form: RequestForm) => ReactNode
 }
 
-/** Asks the service to buy an item at another marketplace. */
+/** Form in which members ask the service to buy an item on another marketplace. */
 export function RequestFormScreen({
   navigation,
   route,
@@ -158,7 +158,7 @@ export function RequestFormScreen({
   )
 }
 
-/** The shop sells these goods itself. */
+/** Shown if the shop sells these goods itself. */
 function OfferNote({ offer: { type: kind, id } }: { offer: BuyDirectlyOffer }) {
   const open = () =>
     kind === 'tb'
@@ -183,7 +183,7 @@ interface SubmitButtonProps {
   onPress: () => void
 }
 
-/** Offers to top up once it is known that the money does not do. */
+/** Links to the top-up if the member's money is known and doesn't cover the price. */
 function SubmitButton({ price, funds, busy, onPress }: SubmitButtonProps) {
   const { nowCurrencyCode } = useCurrency()
   const { sum, isWhole } = sumOfFunds(funds, nowCurrencyCode, useCurrencyRate())

@@ -10,7 +10,7 @@ const kind: RequestFormKind = {
   sendsOrderNo: false,
 }
 
-/** Files a purchase request for a Goofish item, which the form reads from its page. */
+/** Purchase request for a Goofish item. The form can load the item from its link. */
 export default function XfishWaitPaySubmit(props: ScreenProps<'XfishWaitPaySubmit'>) {
   return (
     <RequestFormScreen

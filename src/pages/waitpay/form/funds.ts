@@ -3,9 +3,9 @@ import { unwrapData } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 
-/** What a member can pay a purchase request with. What is not known is absent. */
+/** The member's money for purchase requests. Unknown amounts are `undefined`. */
 export interface Funds {
-  /** Yuan. */
+  /** In yuan. */
   gold?: number
   /** In the shop's currency. */
   balance?: number
@@ -18,7 +18,7 @@ interface Rates {
 
 const yuan = 'CNY'
 
-/** Both funds; `reason` tells why one of them did not come. */
+/** Loads gold and balance. `reason` is the error if one of them failed to load. */
 export async function loadFunds(): Promise<Funds & { reason?: unknown }> {
   const [gold, balance] = await Promise.allSettled([
     mallApi.queryByUserId({ param: {} }).then(unwrapData),
@@ -35,7 +35,7 @@ export async function loadFunds(): Promise<Funds & { reason?: unknown }> {
   }
 }
 
-/** Both funds in yuan. Without a rate the balance cannot count. */
+/** Adds both in yuan. Without an exchange rate, the balance counts as 0. */
 export function sumOfFunds({ gold, balance }: Funds, shopCurrency: string, rates: Rates) {
   const isConvertible = rates.hasCurrencyRate(shopCurrency, yuan)
   return {

@@ -3,13 +3,13 @@ import type { MarketplaceCode } from '@/config/marketplaceTable'
 import { siteConfigs } from '@/config/site'
 import { mallApi } from '@/services/mallApi'
 
-/** Goods that the shop sells itself: a member need not ask for them. */
+/** Goods that the shop sells itself, so that no purchase request is needed. */
 export interface BuyDirectlyOffer {
   type: 'tb' | '1688'
   id: string
 }
 
-/** The goods behind a link, where the shop has them. */
+/** Returns the goods behind a link if the shop sells them. */
 export async function goodsOfLink(
   link: string,
   platform: MarketplaceCode,

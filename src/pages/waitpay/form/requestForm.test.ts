@@ -69,11 +69,11 @@ test.each<[Partial<RequestFields>, string | undefined]>([
   [{ title: '', itemLink: '' }, 'waitPay.goodsTitle'],
   [{ itemLink: '' }, 'waitPay.goodsLink'],
   [{ itemLink: 'HTTP://X' }, 'waitPay.correctGoodsLink'],
-])('with %j a request lacks %s', (fields, missing) =>
+])('validates %j: %s', (fields, missing) =>
   expect(validateRequest({ ...filled, ...fields }, true)).toBe(missing),
 )
 
-test('the address names the member as the warehouse asks for it', () =>
+test("puts the member's code into the delivery address", () =>
   expect(
     shipToText(
       {
@@ -86,7 +86,7 @@ test('the address names the member as the warehouse asks for it', () =>
     ),
   ).toBe('广州仓 收件人：HT$&1  \n        联系电话：- \n        集运仓地址：88号（务必要写上哦） \n      '))
 
-test('a member reads the address in his own language, and always finds his code in it', () => {
+test("shows the delivery address in the member's language, with their code", () => {
   const words = translationCache.data.get('en')!
   words.set('广州仓', 'Guangzhou').set('一路{ClientID}号', 'No. {ClientID}, First Road')
   words.set('你的会员收', 'for your member')
@@ -101,7 +101,7 @@ function openForm(params = {}) {
   return form
 }
 
-test('goods go out with the link that they belong to', async () => {
+test('sends goods data only with the link to which it belongs', async () => {
   const form = openForm({ orderSource: '4' })
   let answer = (_: object) => {}
   mall.productSearchQueryProductDetail.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
@@ -114,7 +114,7 @@ test('goods go out with the link that they belong to', async () => {
   await form.submit()
   expect(mall.saveWaitPayOrder.mock.lastCall[0].param).toMatchObject({ orderNo: '', itemId: '' })
 
-  // Typed just before the press: the field has not been left.
+  // Entered right before the submit, so that the field has not lost its focus.
   mall.productSearchQueryProductDetail.mockResolvedValue({ success: true })
   form.change({ itemLink: 'https://a.test/offer/22.html' })
   await form.submit()
@@ -127,7 +127,7 @@ test('goods go out with the link that they belong to', async () => {
   })
 })
 
-test('a price with a comma, as item pages write it, is asked for as a number', async () => {
+test('converts a price with a thousands separator, as marketplace sites write it', async () => {
   mall.queryByUserId.mockResolvedValue({ success: true, data: { paymentAmount: 2000 } })
   const form = openForm()
   form.takeGoods({ ...filled, price: '1,280.50' })
@@ -136,9 +136,13 @@ test('a price with a comma, as item pages write it, is asked for as a number', a
 })
 
 test.each([
-  ['too little money', () => balance.mockResolvedValue({ success: true, data: { fundBalance: 179 } }), true],
-  ['an unknown balance', () => balance.mockRejectedValue(lost()), false],
-])('%s keeps a request back', async (_, prepare, isKnown) => {
+  [
+    'the member has too little money',
+    () => balance.mockResolvedValue({ success: true, data: { fundBalance: 179 } }),
+    true,
+  ],
+  ['the balance is unknown', () => balance.mockRejectedValue(lost()), false],
+])('sends no request if %s', async (_, prepare, isKnown) => {
   prepare()
   expect(await openForm().submit()).toBeUndefined()
   expect(mall.saveWaitPayOrder).not.toHaveBeenCalled()
@@ -151,14 +155,14 @@ test.each([
   else expect(showToast).toHaveBeenCalledWith('common.messages.networkError')
 })
 
-test('a filled form that cannot be read gives way to the address of the page', () => {
+test('ignores an unreadable prefilled form and uses the route parameters', () => {
   localStorage.setItem('filledForm', '{')
   const form = createRequestForm(kind, { orderSource: '2', itemLink: 'https%3A%2F%2Fa.test%2F%25' })
   expect(form.get()).toMatchObject({ platform: '2', fields: { itemLink: 'https://a.test/%' } })
   expect(localStorage.getItem('filledForm')).toBeNull()
 })
 
-test('a request whose answer was lost is known by what its row says, in whatever script', async () => {
+test('finds a request after a lost response, even if the back end has converted its Chinese script', async () => {
   const request = {
     handWork: 1,
     itemPic: '',
@@ -183,14 +187,14 @@ test('a request whose answer was lost is known by what its row says, in whatever
   mall.queryWaitPayOrderList.mockResolvedValue(rows(2, 1))
   expect(await runTimersUntil(saveRequest(request))).toMatchObject({ outcome: 'failed' })
 
-  // Another warehouse: what is on file goes to the old one, and he has to hear of it.
+  // The warehouse has changed: the existing request goes to the old one, so the member must be told.
   mall.queryWaitPayOrderList.mockResolvedValue(rows(3, 2, 1))
   const elsewhere = { ...request, address: '深圳仓' }
   expect(await runTimersUntil(saveRequest(elsewhere))).toMatchObject({ outcome: 'earlier', found: { id: 3 } })
   expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(2)
 })
 
-test('what a member has submitted is not filed for the next one', async () => {
+test('does not submit a request for the next member', async () => {
   startSession('A')
   let answer = (_: object) => {}
   balance.mockReturnValue(new Promise((resolve) => (answer = resolve)))

@@ -23,29 +23,29 @@ import { saveRequest } from './saveRequest'
 import { shipToLabels, shipToText } from './shipTo'
 
 export const maxParametersLength = 1000
-/** A submit waits that long for the goods of a link that was typed just before. */
+/** Time in ms that a submit waits for the goods of a link that has just been entered. */
 const longestLookUp = 5000
 
 export interface RequestFormKind {
-  /** Where another part of the system may leave a filled form. */
+  /** `localStorage` key under which other code may leave a prefilled form. */
   prefillKey: string
   platform: MarketplaceCode
-  /** Whether the goods id goes out as the order's number, too. */
+  /** Whether the item id is also sent as the order number. */
   sendsOrderNo: boolean
 }
 
 export interface RequestFields {
   itemLink: string
-  /** Yuan, as typed. */
+  /** In yuan, as entered. */
   price: string
-  /** Size, colour, quantity and the like. */
+  /** Size, colour, quantity and so on. */
   waitPayPicLink: string
   title: string
   remark: string
   itemPic: string
 }
 
-/** What is known of the goods behind a link. It goes out with that link only. */
+/** Data about the goods behind a link. Only sent together with that link. */
 interface LinkedGoods {
   itemLink: string
   itemId: Id
@@ -61,7 +61,7 @@ export interface RequestFormState {
   isBusy: boolean
 }
 
-/** Fields and goods as a filled form or an item page gives them; every one may be missing or damaged. */
+/** Untrusted: fields and goods from a prefilled form or a marketplace site. */
 export type GivenGoods = Partial<Record<keyof RequestFields | 'itemId' | 'waitPayLink', unknown>>
 
 const emptyFields: RequestFields = {
@@ -83,7 +83,7 @@ function readFields(given: GivenGoods, names = Object.keys(emptyFields) as (keyo
   const fields = Object.fromEntries(
     names.map((name) => [name, textOf(given[name])]),
   ) as Partial<RequestFields>
-  // Pages write 1,280.50, which no back end could read.
+  // Removes thousands separators, which the back end can't parse.
   if (fields.price) fields.price = plainNumber(fields.price)
   if (fields.waitPayPicLink) fields.waitPayPicLink = fields.waitPayPicLink.slice(0, maxParametersLength)
   return fields
@@ -98,7 +98,7 @@ function readPrefill(key: string): (GivenGoods & { address?: unknown }) | undefi
   localStorage.removeItem(key)
 }
 
-/** Page addresses and typed links arrive decoded, those of link actions do not. */
+/** Link actions pass the parameter URL-encoded. From the web app's URL it arrives decoded. */
 function readLink(link: unknown): string {
   const text = textOf(link)
   if (text.includes('://')) return text
@@ -110,7 +110,7 @@ function readLink(link: unknown): string {
   }
 }
 
-/** The first thing that a request still lacks, as the member knows it. */
+/** Returns the label key of the first missing or invalid field. */
 export function validateRequest(
   { price, waitPayPicLink, title, itemLink }: RequestFields,
   hasWarehouse: boolean,
@@ -123,7 +123,7 @@ export function validateRequest(
   if (!hasWarehouse) return 'waitPay.deliveryWarehouse'
 }
 
-/** The purchase request that a member fills in, from the opening to its filing. */
+/** State and rules of the purchase request form. */
 export function createRequestForm(
   kind: RequestFormKind,
   params: { orderSource?: unknown; itemLink?: unknown } = {},
@@ -166,7 +166,7 @@ export function createRequestForm(
     return { reason, funds }
   }
 
-  /** Whether the member's money covers the price; he has been told when it does not, or when that is not known. */
+  /** Returns whether the member can pay the price. If not, or if that is unknown, it shows a message. */
   async function isAffordable(price: number): Promise<boolean> {
     const { reason, funds } = await requireSameSession(refreshFunds())
     if (needsSignIn(reason)) {
@@ -223,7 +223,7 @@ export function createRequestForm(
     choosePlatform: (platform: MarketplaceCode) => patch({ platform }),
     chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
 
-    /** Replaces what describes the item; the remark and the warehouse stay. */
+    /** Replaces the item's data. Remark and warehouse stay. */
     takeGoods(item: GivenGoods) {
       goods = goodsOf(item)
       hasNewLink = false
@@ -232,10 +232,10 @@ export function createRequestForm(
       patch({ fields: { ...fields, price: Number(fields.price) === 0 ? '' : fields.price } })
     },
 
-    /** Gives what has become of the request; nothing when it was not sent, which the member has been told. */
+    /** Submits the request. Returns `undefined` if nothing was sent; the member has seen the reason then. */
     async submit(): Promise<SubmitResult | undefined> {
       if (state.isBusy) return void showToast($t('common.pleaseClickOnlyOnce'))
-      // What the member changes from here on is for the next request.
+      // Later changes belong to the next request.
       const { fields, platform, warehouse } = state
       const missing = validateRequest(fields, Boolean(warehouse))
       if (missing || !warehouse) {
@@ -244,7 +244,7 @@ export function createRequestForm(
       patch({ isBusy: true })
       let patience: ReturnType<typeof setTimeout> | undefined
       try {
-        // On phones a press leaves the field of the link in which the member has just typed.
+        // Native: the submit button can be pressed while the link field still has the focus.
         if (hasNewLink) void recogniseLink()
         const enough = new Promise((resolve) => (patience = setTimeout(resolve, longestLookUp)))
         const [isCovered] = await requireSameSession(

@@ -7,7 +7,7 @@ import type { WaitPayOrder, WaitPayOrderSaveParam } from '@/services/mallApi/typ
 import { showAlert } from '@/utils/messages'
 import { showSubmitResult } from '@/utils/showSubmitResult'
 
-/** Equal for requests of the same thing. The back end may answer in the other Chinese script. */
+/** Identifies the requested item. Compared in simplified Chinese, since the back end may convert texts. */
 const fingerprintOf = ({ itemLink, itemTitle, waitPayMoney, waitPayPicLink }: Partial<WaitPayOrder>) =>
   JSON.stringify([
     itemLink?.trim(),
@@ -16,7 +16,7 @@ const fingerprintOf = ({ itemLink, itemTitle, waitPayMoney, waitPayPicLink }: Pa
     simplified(waitPayPicLink).trim(),
   ])
 
-/** Another warehouse or remark is another wish, though the row on file is not known by them. */
+/** Another address or remark makes it a different request, although they are not used to find it in the list. */
 interface Wish extends Pick<WaitPayOrderSaveParam, 'orderSource' | 'address' | 'remark'> {
   trace: string
 }
@@ -33,7 +33,9 @@ const addRequest = createIdempotentSubmit({
   }),
 })
 
-/** Files a purchase request, once for one try of the member. The same item may well be asked for again. */
+/**
+ * Submits a purchase request, without duplicates after a lost response. Members may request the same item again later.
+ */
 export function saveRequest(request: WaitPayOrderSaveParam) {
   const { orderSource, address, remark } = request
   return addRequest({ orderSource, address, remark, trace: fingerprintOf(request) }, () =>
@@ -41,7 +43,7 @@ export function saveRequest(request: WaitPayOrderSaveParam) {
   )
 }
 
-/** Tells the member what has become of a request, and where to go from there. */
+/** Shows the result of a submit, with buttons for the next step. */
 export function showRequestResult(
   filing: SubmitResult,
   { back, openList }: { back: () => void; openList: () => void },

@@ -2,7 +2,7 @@ import { fillPlaces, translatedAddress } from '@/components/warehouse/memberCode
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { $t } from '@/i18n/language'
 
-/** Names in the text that tells the seller where to send the goods. They keep their blanks: the shop reads them so. */
+/** Labels in the delivery address for the seller. The shop expects their leading spaces. */
 interface ShipToLabels {
   recipient: string
   phone: string
@@ -15,20 +15,20 @@ export const shipToLabels = (): ShipToLabels => ({
   address: `       ${$t('text.warehouseAddress')} `,
 })
 
-/** For screens that are there in Chinese only. */
+/** For screens that exist in Chinese only. */
 export const chineseShipToLabels: ShipToLabels = {
   recipient: '收件人',
   phone: '联系电话',
   address: '        集运仓地址',
 }
 
-/** Some records hold their contact, and their name, under other names. */
+/** Some records have the contact in `person` and `phone`. */
 function contactOf({ concatInfos, person, phone }: Warehouse) {
   const { contactName, contactMobile } = concatInfos?.[0] ?? { contactName: person, contactMobile: phone }
   return { name: contactName || '-', mobile: contactMobile || '-' }
 }
 
-/** Where the goods of a purchase request are to be sent, as the shop hands it on to the seller. */
+/** Returns the delivery address of a purchase request, which the shop passes on to the seller. */
 export function shipToText(warehouse: Warehouse, labels: ShipToLabels, memberCode = ''): string {
   const { name, mobile } = contactOf(warehouse)
   const text =
@@ -38,7 +38,7 @@ export function shipToText(warehouse: Warehouse, labels: ShipToLabels, memberCod
   return fillPlaces(text.replace('（务必要写上哦）', ''), memberCode)
 }
 
-/** The same for the member to read. It goes out as the warehouse has written it: the seller needs that. */
+/** Returns the delivery address to show to the member, with translated names. The seller gets the original. */
 export function shownShipTo(warehouse: Warehouse, memberCode?: string) {
   const { warehouseName, wareHouseName, address } = warehouse
   const name = warehouseName || wareHouseName

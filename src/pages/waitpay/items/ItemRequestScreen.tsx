@@ -29,7 +29,7 @@ import type { ItemMarket } from './itemMarket'
 import { createItemRequest } from './itemRequest'
 import type { ItemSku } from './itemRules'
 
-/** Reads the item behind a pasted link and files a purchase request for it. */
+/** Loads the item behind a pasted link and submits a purchase request for it. */
 export function ItemRequestScreen({ navigation, market }: ScreenProps & { market: ItemMarket }) {
   const { texts } = market
   const [request] = useState(() => createItemRequest(market))
@@ -42,7 +42,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
 
   const recognise = () => {
     Keyboard.dismiss()
-    // Browsers let no page read another one.
+    // Native only: browsers block access to other sites.
     isH5ToDownloadApp(() => request.recognise(text))
   }
   async function submit() {

@@ -6,11 +6,11 @@ import { allowsWebOnly } from '@/components/webview/navigationFilter'
 
 interface OffscreenPageProps extends MarketplaceWebViewProps {
   userAgent?: string
-  /** The page did not load. It may still come to show what is read from it. */
+  /** Called if the site fails to load. It may still post the item later. */
   onFail: () => void
 }
 
-/** A page that is only read. It has the size of a phone's, so that it lays itself out as on one. */
+/** An invisible web view whose content is only read. It has the size of a phone, for the mobile layout. */
 export const OffscreenPage = ({ userAgent, onFail, ...page }: OffscreenPageProps) => (
   <View
     style={styles.box}
@@ -26,7 +26,7 @@ export const OffscreenPage = ({ userAgent, onFail, ...page }: OffscreenPageProps
         userAgent,
         onShouldStartLoadWithRequest: allowsWebOnly,
         onError: ({ nativeEvent }) => {
-          // The page tried to open its own app, and stays.
+          // Android: the site tried to open its own app. The site itself stays loaded.
           if (!nativeEvent.description.includes('ERR_UNKNOWN_URL_SCHEME')) onFail()
         },
       }}

@@ -25,7 +25,7 @@ import { goofishImport } from './scripts/goofishItem'
 const domains = [...marketplaces.goofish.domains, ...taobaoDomains]
 const mostOfError = 80
 
-/** Reads the item behind a pasted link for the form around it. */
+/** Loads the item behind a pasted link and fills the form with it. */
 export function XfishGoodsImport({
   onGoodsDataExtracted,
 }: {
@@ -64,7 +64,7 @@ export function XfishGoodsImport({
     if (kind !== 'xfishGoodsData' || !recognition) return
     const goods = parseGoofishGoods(data, recognition.link)
     if (!goods) return say('xfishGoodsImport.errors.parseFailed')
-    // From here on the form is the member's: the page must not fill it again.
+    // Closes the web view, so that it can't overwrite the member's changes.
     setRecognition(undefined)
     onGoodsDataExtracted?.(goods)
     say('xfishGoodsImport.success.crawlSuccess')
@@ -85,7 +85,7 @@ export function XfishGoodsImport({
       <PrimaryButton
         text={$t('xfishGoodsImport.startCrawl')}
         disabled={!text.trim()}
-        // Browsers let no page read another one.
+        // Native only: browsers block access to other sites.
         onPress={() => isH5ToDownloadApp(start)}
       />
       <Press small onPress={() => previewImages([marketplaces.goofish.linkGuide], 0)} style={styles.help}>
@@ -97,7 +97,7 @@ export function XfishGoodsImport({
           url={recognition.link}
           domains={domains}
           script={goofishImport}
-          // The line stays until the item has come, or will not come.
+          // Keeps the progress bar visible until the item has loaded or failed.
           onProgress={(share) => setProgress((last) => (last === undefined ? last : (share ?? last)))}
           onMessage={hear}
           onFail={() => say('common.loadError')}

@@ -7,7 +7,7 @@ test.each([
   [12000, '120'],
   ['10000', '10000'],
   ['面议', '0'],
-])('an item sold for %p costs %s yuan', (soldPrice, price) => {
+])('converts the price %p to %s yuan', (soldPrice, price) => {
   const data = { data: { itemDO: { title: '键盘', soldPrice } } }
   expect(parseGoofishMessage({ type: 'goofishProductData', success: true, data })?.fields?.price).toBe(price)
 })

@@ -4,7 +4,7 @@ import { parseImageUrl, recordsOf, textOf } from '@/components/webview/webViewMe
 
 import type { MessageParser, ItemFields, ItemSku } from './itemRules'
 
-/** Whole amounts above this are fen, though they stand where yuan do. */
+/** Integers above this limit are in fen, although the field is in yuan. */
 const mostYuan = 10_000
 
 const amountAtStart = (value: unknown) =>
@@ -35,7 +35,7 @@ export const fieldsOfGoofishSku = ({ text, price }: ItemSku): Partial<ItemFields
   skuText: text,
 })
 
-/** The first item counts; pages tell of it several times. */
+/** Only the first item counts: the site posts it several times. */
 export const parseGoofishMessage: MessageParser = ({ type, success, data: answer }, known) => {
   if (type === 'error') return { say: '解析失败' }
   if (type !== 'goofishProductData' || success !== true || known) return undefined
@@ -61,7 +61,7 @@ export const parseGoofishMessage: MessageParser = ({ type, success, data: answer
   }
 }
 
-/** An item in the fields of the purchase request form; nothing when the answer holds none. */
+/** Converts an item to fields of the purchase request form. Returns `undefined` if the response has no item. */
 export function parseGoofishGoods(answer: unknown, link: string) {
   if (!isRecord(answer)) return undefined
   const { data, result } = answer

@@ -10,17 +10,17 @@ export interface ItemFieldRow {
 }
 
 /**
- * One marketplace whose items members ask for by their link. Its texts are names from the tables, or the texts
- * themselves where there is but one language.
+ * A marketplace whose items members can request by their link. Texts are translation keys, or plain Chinese if the
+ * screen is not translated.
  */
 export interface ItemMarket {
-  /** The marketplace's code in requests. */
+  /** The marketplace's code in the back end. */
   orderSource: MarketplaceCode
   domains: string[]
   script: string
   userAgent: string
   hear: MessageParser
-  /** The link in what the member has pasted; empty when it leads elsewhere. */
+  /** Extracts the link from a pasted text. Returns an empty string if there is none to this marketplace. */
   findLink: (text: string) => string
   tellTimeOut: (link: string) => void
   fieldsOfSku: (sku: ItemSku) => Partial<ItemFields>

@@ -12,10 +12,13 @@ import { chineseShipToLabels, shipToText } from '../form/shipTo'
 import type { ItemMarket } from './itemMarket'
 import { noFields, type Item, type ItemFields, type ItemSku } from './itemRules'
 
-/** A page that shows no item by then will not show one. */
+/** Timeout in ms for loading an item from its site. */
 export const recognitionTimeoutMs = 40_000
 
-/** One link that is being read, or was. Each has a page of its own, so that no other item can come from it. */
+/**
+ * A link whose item is loading or has loaded. Each `number` gets a web view of its own, so that responses can't be
+ * mixed up.
+ */
 export interface Recognition {
   number: number
   link: string
@@ -33,7 +36,7 @@ export interface ItemRequestState {
 
 const askFor = (name: string) => void showToast($t('common.messages.pleaseInput', { text: $t(name) }))
 
-/** A purchase request for the item behind a link, from the link to its filing. */
+/** State and rules of a purchase request that starts with a link. */
 export function createItemRequest(market: ItemMarket) {
   let timer: ReturnType<typeof setTimeout> | undefined
   const { state, patch, get, subscribe } = createState<ItemRequestState>({
@@ -75,7 +78,7 @@ export function createItemRequest(market: ItemMarket) {
       showToast($t(say))
     },
 
-    /** The page did not load. The time goes on. */
+    /** The site failed to load. The timeout continues, since the item may still arrive. */
     fail() {
       patch({ isRecognising: false })
       showToast($t(market.texts.loadFailed))
@@ -89,7 +92,7 @@ export function createItemRequest(market: ItemMarket) {
     change: (fields: Partial<ItemFields>) => patch({ fields: { ...state.fields, ...fields } }),
     chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
 
-    /** Gives what has become of the request; nothing when it was not sent, which the member has been told. */
+    /** Submits the request. Returns `undefined` if nothing was sent; the member has seen the reason then. */
     async submit(): Promise<SubmitResult | undefined> {
       if (state.isSaving) return void showToast($t('common.pleaseClickOnlyOnce'))
       const { fields, item, recognition, warehouse } = state

@@ -3,24 +3,24 @@ import type { WebViewMessage } from '@/components/webview/webViewMessage'
 export interface ItemSku {
   id: string
   text: string
-  /** Yuan; empty when none is given. */
+  /** In yuan, or an empty string if unknown. */
   price: string
   dealPrice?: string
-  /** Some can neither be bought nor are they sold out. */
+  /** "closed": not sold out, but can't be bought either. */
   stock: 'free' | 'soldOut' | 'closed'
 }
 
-/** An item as a marketplace's page describes it. */
+/** An item as described by the marketplace site. */
 export interface Item {
   itemId: string
   pictures: string[]
   skus: ItemSku[]
 }
 
-/** What the member may correct before the request goes out. */
+/** The fields that members can correct before they submit the request. */
 export interface ItemFields {
   name: string
-  /** Yuan, as this and the next one were read or typed. */
+  /** In yuan, like `dealPrice`, as read or entered. */
   price: string
   dealPrice: string
   couponInfo: string
@@ -39,18 +39,18 @@ export const noFields: ItemFields = {
   description: '',
 }
 
-/** What a message of a page comes to. Without an item it ends the recognition. */
+/** Result of a message from the marketplace site. Without an item, loading has failed. */
 export interface ParsedMessage {
-  /** For the member: the name of a text, or the text itself. */
+  /** Text for the member, or its translation key. */
   say: string
   item?: Item
   skuId?: string
   fields?: Partial<ItemFields>
 }
 
-/** Reads the messages of one marketplace's pages; nothing for those that change nothing. */
+/** Parses the messages of a marketplace site. Returns `undefined` for those to ignore. */
 export type MessageParser = (message: WebViewMessage, known?: Item) => ParsedMessage | undefined
 
-/** Lines for whoever buys the item; those without a value are left out. */
+/** Returns the item's data as lines for the buyer. Lines without a value are left out. */
 export const summaryOf = (lines: [name: string, value: string, unit?: string][]) =>
   lines.map(([name, value, unit = '']) => (value ? `${name}：${value}${unit}\n` : '')).join('')

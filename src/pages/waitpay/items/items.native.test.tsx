@@ -60,11 +60,11 @@ beforeEach(() => {
 
 async function open(view: ReactElement) {
   render(view)
-  // The warehouses come.
+  // Wait for the warehouses.
   await act(async () => {})
 }
 
-test('an item comes from the page of the newest link alone, and is asked for with that link', async () => {
+test('loads the item from the site of the latest link only, and submits it with that link', async () => {
   await open(<CrawlGoofishProductWebview {...props} />)
   const recognise = (text: string) => {
     fireEvent.changeText(screen.getByPlaceholderText('粘贴闲鱼商品链接或分享文本'), text)
@@ -99,7 +99,7 @@ test('an item comes from the page of the newest link alone, and is asked for wit
   })
 })
 
-test('an item that the marketplace has no more is told at once, and once', async () => {
+test('shows one message, without waiting for the timeout, if the item no longer exists', async () => {
   jest.useFakeTimers()
   const told = () => [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls].length
   const expectOneMessage = (type: string) => {
@@ -121,7 +121,7 @@ test('an item that the marketplace has no more is told at once, and once', async
   jest.useRealTimers()
 })
 
-test('the request form is filled from the page of the link that was started', async () => {
+test('fills the request form from the link for which loading was started', async () => {
   await open(<XfishWaitPaySubmit {...props} />)
   const link = screen.getByPlaceholderText('xfishGoodsImport.inputPlaceholder')
   fireEvent.changeText(screen.getByLabelText('waitPay.goodsTitle'), 'typed')

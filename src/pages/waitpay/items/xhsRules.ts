@@ -57,7 +57,7 @@ function readDetail(answer: unknown): ParsedMessage {
   }
 }
 
-/** All variants, and which of them the page has chosen. */
+/** Reads all variants, and the one that is selected on the site. */
 function readVariants(answer: unknown, known: Item | undefined): ParsedMessage | undefined {
   const entries = entriesOf(answer)
   if (!entries.length || !known) return undefined

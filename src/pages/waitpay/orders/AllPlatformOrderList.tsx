@@ -24,7 +24,7 @@ import { OrderTbGlobalReFundItem } from './OrderTbGlobalReFundItem'
 import { WaitPayGoodsItem } from './WaitPayGoodsItem'
 import { WholesaleOrder } from './WholesaleOrder'
 
-/** What the member has asked the shop to buy, and has bought through it, one marketplace at a time. */
+/** The member's purchase requests and purchase orders, with a tab per marketplace. */
 export default function AllPlatformOrderList({ navigation, route }: ScreenProps<'AllPlatformOrderList'>) {
   const { bottom } = useSafeAreaInsets()
   const voucher = useRef<FreightDeductHandle>(null)
@@ -41,7 +41,7 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
 
   const reload = () => void list.refresh()
   useOnOrdersChanged(reload)
-  // A refund goes on where it is shown in full.
+  // Members may have changed the refund on its detail screen.
   useOnRefocus(() => statusTab(platform, status).only === 'refunds' && reload())
 
   const draw = (row: OrderRow) => {

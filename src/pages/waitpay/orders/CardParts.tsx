@@ -9,14 +9,14 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { thumbnail } from '@/pages/goods/lines'
 
-// What the cards of the list are made of.
+// Parts of the cards in the list.
 
 interface CardHeadProps {
-  /** Name of the marketplace's picture. */
+  /** Image name of the marketplace's logo. */
   icon: string
   children: ReactNode
   state?: string
-  /** The member, or somebody else, still has something to do. */
+  /** Whether the order needs action: highlights its state. */
   isOpen?: boolean
 }
 
@@ -50,9 +50,9 @@ export const CreateTime = ({ time }: { time?: string }) =>
   time ? <Txt style={styles.faint}>{`${$t('waitForPredictionOrderComp.createTime')} ${time}`}</Txt> : null
 
 interface CardNotesProps {
-  /** Of the member. */
+  /** The member's remark. */
   remark?: string
-  /** Of the shop. */
+  /** The shop's reply. */
   reply?: string
 }
 

@@ -14,12 +14,12 @@ import type { WaitPayOrder } from '@/services/mallApi/types'
 import { transferLocaleTextFn } from '@/utils/localeText'
 
 export interface FreightDeductHandle {
-  /** Without a request it shows the one from before. */
+  /** Without `request`, the previous one is shown again. */
   open: (request?: WaitPayOrder) => void
   close: () => void
 }
 
-/** What the seller's delivery to the warehouse has cost, with the receipt. */
+/** The cost of the seller's delivery to the warehouse, with the receipt. */
 export function FreightDeductPopup({ ref }: { ref: Ref<FreightDeductHandle> }) {
   const sheet = useRef<PopupHandle>(null)
   const [request, setRequest] = useState<WaitPayOrder>()

@@ -27,7 +27,7 @@ interface OrderButtonsProps {
   cancel: (reason: string, remark: string) => Promise<ApiResponse>
 }
 
-/** Pays a purchase order of the list, or cancels it. */
+/** Buttons to pay or cancel a purchase order. */
 export function OrderButtons({ order, market, canPay, canCancel, cancel }: OrderButtonsProps) {
   const isPaying = usePaying(order)
   const [isCancelling, change] = useRecordUpdate(order, notifyOrdersChanged)
@@ -84,7 +84,7 @@ function OwnWords({ visible, onClose, onConfirm }: OwnWordsProps) {
       confirmText={$t('actions.sure')}
       onCancel={close}
       onConfirm={() => {
-        // The words stay: they may not have arrived.
+        // Keeps the text for a retry: the request may fail.
         onClose()
         onConfirm(words)
       }}

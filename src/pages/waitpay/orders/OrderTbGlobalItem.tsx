@@ -25,11 +25,11 @@ const states: Record<string, { state: TbGlobalOrderStatus; label: string }> = {
   4: { state: 'TRADE_CLOSED', label: 'orderList.cancelled' },
 }
 
-/** What an order or a line costs, in fen. */
+/** Returns the price of an order or a line, in fen. */
 const costOf = ({ purchaseMoney, orderMoney }: Pick<TbGlobalPurchaseOrder, 'purchaseMoney' | 'orderMoney'>) =>
   Number(purchaseMoney) || Number(orderMoney) || 0
 
-/** The chosen variant. Damaged records only lack it. */
+/** Returns the names of the selected variant. Falls back to `spec` if `skuInfo` is damaged. */
 function variantOf({ skuInfo, spec = '' }: TbGlobalPurchaseOrderLine): string {
   if (!skuInfo) return spec
   try {
@@ -45,7 +45,7 @@ interface OrderTbGlobalItemProps {
   onClick: () => void
 }
 
-/** A purchase order of Taobao goods in the list of all platforms. */
+/** A Taobao order in the list of all marketplaces. */
 export function OrderTbGlobalItem({ options: order, onClick }: OrderTbGlobalItemProps) {
   const { purchaseId, orderStatus, detailResults = [] } = order
   const { money } = useFen()

@@ -16,7 +16,7 @@ interface OrderTbGlobalReFundItemProps {
   onClick: () => void
 }
 
-/** A refund of Taobao goods in the list of all platforms. */
+/** A Taobao refund in the list of all marketplaces. */
 export function OrderTbGlobalReFundItem({ options: refund, onClick }: OrderTbGlobalReFundItemProps) {
   const { refundFee, refundStatus } = refund
   const state = refundStateText(refundStatus)

@@ -21,13 +21,13 @@ import { showCancelResult, useRecordUpdate } from './useRecordUpdate'
 
 interface WaitPayGoodsItemProps {
   options: WaitPayOrder
-  /** Position of its marketplace among the tabs. */
+  /** Index of the marketplace's tab. */
   orderSourceIdx: number
   onRefreshList: () => void
   onOpenFreightDeduct: (request: WaitPayOrder) => void
 }
 
-/** An item that the shop is asked to buy at another marketplace. */
+/** A purchase request in the list of all marketplaces. */
 export function WaitPayGoodsItem({
   options: request,
   orderSourceIdx,

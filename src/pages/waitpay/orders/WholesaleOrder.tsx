@@ -7,11 +7,11 @@ import { OrderButtons } from './OrderButtons'
 
 interface WholesaleOrderProps {
   order: TbGlobalPurchaseOrder
-  /** Gets the order's number at the marketplace. */
+  /** Called with the order's number on 1688. */
   onClick: (outerOrderId?: string) => void
 }
 
-/** A purchase order of 1688 goods in the list of all platforms. */
+/** A 1688 order in the list of all marketplaces. */
 export function WholesaleOrder({ order, onClick }: WholesaleOrderProps) {
   const own = ownRecord(order)
   const isOpen = isUnpaid(order)

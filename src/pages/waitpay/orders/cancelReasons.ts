@@ -9,7 +9,7 @@ const reasons = [
   'otherReason',
 ]
 
-/** Asks why something is cancelled; the back end is told the reason in the member's words. */
+/** Asks for the reason of a cancellation. `onReason` gets it in the member's language, as the back end stores it. */
 export function promptCancelReason(onReason: (reason: string, isOther: boolean) => void) {
   const itemList = reasons.map((name) => $t(`WaitPay.${name}`))
   showActionSheet({

@@ -7,15 +7,18 @@ jest.mock('@/services/mallApi', () => ({ mallApi: {} }))
 
 test.each([
   ['worked', 7, true],
-  ['did not work', 8, false],
-])('a request whose cancellation %s, though its answer was lost', async (_, cancelledId, hasWorked) => {
-  Object.assign(mallApi, {
-    closeWaitPayOrder: () => Promise.reject(new RequestError('lost', 0, '/')),
-    queryWaitPayOrderList: async ({ param }: any) => ({
-      success: true,
-      data: { dataList: param.status === 3 && param.orderSource === '3' ? [{ id: cancelledId }] : [] },
-    }),
-  })
-  const closed = closeRequest({ id: 7, status: 0, orderSource: '拼多多' }, 2, 'Other')
-  expect(await closed.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
-})
+  ['failed', 8, false],
+])(
+  'checks after a lost response whether the cancellation of a request %s',
+  async (_, cancelledId, hasWorked) => {
+    Object.assign(mallApi, {
+      closeWaitPayOrder: () => Promise.reject(new RequestError('lost', 0, '/')),
+      queryWaitPayOrderList: async ({ param }: any) => ({
+        success: true,
+        data: { dataList: param.status === 3 && param.orderSource === '3' ? [{ id: cancelledId }] : [] },
+      }),
+    })
+    const closed = closeRequest({ id: 7, status: 0, orderSource: '拼多多' }, 2, 'Other')
+    expect(await closed.then(({ success }) => success).catch(() => false)).toBe(hasWorked)
+  },
+)

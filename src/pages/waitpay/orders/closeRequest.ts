@@ -10,14 +10,14 @@ const cancelled = 3
 
 export const isPending = ({ status }: WaitPayOrder) => String(status) === String(pending)
 
-/** Takes back a purchase request that the shop has not bought yet, for the reason in `remark`. */
+/** Cancels a purchase request that the shop has not bought yet. `remark` is the reason. */
 export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remark: string) {
   const shown = { title: record.itemTitle, price: record.waitPayMoney, pic: record.itemPic, orderSourceIdx }
   const change = { oldStatus: pending, status: cancelled, remark, orderSource: undefined }
   return sendOrVerify(
     () => mallApi.closeWaitPayOrder({ param: { ...record, ...shown, ...change } }),
     async () => {
-      // Older requests only name their marketplace; they are listed by its code, too.
+      // Older requests have the marketplace's name in `orderSource`, but the list finds them by its code, too.
       const orderSource = platformTabs[orderSourceIdx].value
       const found = await findInPages(
         (page) => {

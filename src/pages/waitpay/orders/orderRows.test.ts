@@ -41,7 +41,7 @@ test.each<[MarketplaceCode, string, object]>([
   ['4', '-', { requests: undefined, alibaba: undefined }],
   ['4', '4', { requests: '4', alibaba: '4' }],
   ['6', '3', { requests: '3' }],
-])('marketplace %s, tab "%s" asks for %o', async (platform, status, expected) => {
+])('marketplace %s, tab "%s" loads %o', async (platform, status, expected) => {
   await load(platform, status)
   const asked = (operation: string, name: string) =>
     mall[operation].mock.calls.map(([body]) => [name, (body.param ?? body).status])
@@ -53,7 +53,7 @@ test.each<[MarketplaceCode, string, object]>([
   ]).toEqual(Object.entries(expected))
 })
 
-test('rows of all kinds stand together, the newest first, whatever their numbers', async () => {
+test('sorts requests and orders by time, newest first, even if their ids are equal', async () => {
   mall.queryWaitPayOrderList.mockResolvedValue(
     pageOf({ id: 7, createTime: '2026-03-01 09:00:00' }, { id: 8 }),
   )
@@ -62,7 +62,7 @@ test('rows of all kinds stand together, the newest first, whatever their numbers
   expect([data?.list?.map(({ id }) => id), data?.total]).toEqual([['taobao-7', 'request-7', 'request-8'], 3])
 })
 
-test('a part that does not come never passes for one that is empty', async () => {
+test('does not show an incomplete list as complete if requests or orders fail to load', async () => {
   const idsOf = async (...args: Parameters<typeof load>) =>
     (await load(...args)).data?.list?.map(({ id }) => id)
   mall.queryWaitPayOrderList.mockResolvedValue(pageOf({ id: 7 }))
@@ -78,7 +78,7 @@ test('a part that does not come never passes for one that is empty', async () =>
   await expect(load('4')).rejects.toBe(lost)
 })
 
-test('each marketplace knows the tab that is chosen, or shows all', () => {
+test('keeps the selected status tab if the next marketplace has it, and falls back to "All"', () => {
   const kept = (platform: MarketplaceCode, value: string) => statusTab(platform, value).value
   expect([kept('3', 'shipped'), kept('1', '4'), kept('4', '1')]).toEqual(['-', '-', '1'])
   expect(statusTabs('1')).toHaveLength(7)

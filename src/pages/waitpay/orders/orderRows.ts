@@ -20,13 +20,13 @@ interface Records {
 }
 type Kind = keyof Records
 
-/** Stands last where only a part of the rows came. */
+/** Last row of an incomplete list, if requests or orders failed to load. */
 interface MissingRow {
   id: 'missing'
   kind: 'missing'
 }
 
-/** What a member has asked for or bought. Its id names the kind: each kind is numbered by itself. */
+/** A purchase request, order or refund. `id` starts with the kind, since ids are only unique per kind. */
 type RecordRow = {
   [K in Kind]: { id?: string; createTime?: string; kind: K; record: Records[K] }
 }[Kind]
@@ -41,7 +41,7 @@ interface Part {
   rows: RecordRow[]
   total: number
 }
-/** It did not come; `error` says why, as far as that is known. */
+/** Requests or orders that failed to load. `error` is the reason, if known. */
 interface Missing {
   error?: unknown
 }
@@ -60,7 +60,7 @@ const part = <K extends Kind>(
   total: Number(total ?? 0),
 })
 
-/** Some records have only a number of another name. */
+/** Some records have their id only in another field. */
 const idFrom =
   <Name extends string>(name: Name) =>
   (record: { id?: Id; createTime?: string } & { [N in Name]?: Id }) => ({
@@ -89,15 +89,15 @@ async function refunds({ pageNum, pageSize }: PageQuery) {
     : { error: reply }
 }
 
-/** All of them come with every page; the list drops those that it has. */
+/** Each page contains all orders: the list drops those that it has already. */
 async function alibabaOrders({ order }: StatusTab) {
   const page = await loadOrders({ status: order }, alibaba)
-  // Whatever the back end counts, no further page will bring more.
+  // The back end's own total would make the list load further pages.
   const total = page?.orders.length
   return page ? part('alibaba', page.orders, total, (one) => idFrom('orderIdAlibaba')(ownRecord(one))) : {}
 }
 
-/** Nothing for marketplaces at which members do not buy through the shop. */
+/** Loads purchase orders or refunds. Returns `undefined` for marketplaces that have none. */
 function bought(query: PageQuery, tab: StatusTab): Promise<Part | Missing> | undefined {
   if (query.platform === '4') return alibabaOrders(tab)
   if (query.platform !== '1') return undefined
@@ -110,19 +110,19 @@ function bought(query: PageQuery, tab: StatusTab): Promise<Part | Missing> | und
 
 const timeOf = ({ createTime }: RecordRow) => dayjs(createTime ?? '').valueOf() || 0
 
-/** One page of purchase requests and purchase orders, the newest first. */
+/** Loads a page of purchase requests and orders, newest first. */
 export async function loadRows(query: PageQuery): Promise<PageReply<OrderRow>> {
   const tab = statusTab(query.platform, query.status)
   const asked = [tab.only ? undefined : requests(query, tab), bought(query, tab)].filter((one) => one)
   const answers = (await Promise.all(asked)).filter((one) => one !== undefined)
   const parts = answers.filter(hasCome)
   const isWhole = parts.length === asked.length
-  // Half of a later page would leave a gap that nothing fills.
+  // An incomplete later page would leave a gap in the list.
   if (!parts.length || (!isWhole && query.pageNum > 1))
     return { error: answers.find((one): one is Missing => !hasCome(one))?.error }
   const rows = parts.flatMap((one) => one.rows).sort((one, other) => timeOf(other) - timeOf(one))
   if (isWhole) return { data: { list: rows, total: parts.reduce((sum, { total }) => sum + total, 0) } }
-  // No further pages until the first one is there.
+  // Load no further pages until the first one is complete.
   const list: OrderRow[] = [...rows, { id: 'missing', kind: 'missing' }]
   return { data: { list, total: list.length } }
 }

@@ -1,7 +1,7 @@
 import { simplified } from '@/base/chineseScript'
 import { marketplaceList, type MarketplaceCode } from '@/config/marketplaceTable'
 
-/** The marketplaces over the list; `label` is a key. */
+/** The tabs of the marketplaces. `label` is a translation key. */
 export const platformTabs = marketplaceList.map(({ code, name, icon }) => ({
   value: code,
   label: name,
@@ -10,7 +10,10 @@ export const platformTabs = marketplaceList.map(({ code, name, icon }) => ({
 
 const marketNames: string[] = marketplaceList.map(({ chineseName }) => chineseName)
 
-/** The place of a request's marketplace among the tabs. Older requests name it, or nothing: they stand where they are listed. */
+/**
+ * Returns the index of a request's marketplace tab. Older requests have a name instead of a code, or nothing: they
+ * belong to the tab in which they are listed.
+ */
 export function platformIndex(orderSource: string | undefined, listed: MarketplaceCode): number {
   const code = !orderSource || marketNames.includes(simplified(orderSource)) ? listed : orderSource
   return Math.max(
@@ -21,19 +24,19 @@ export function platformIndex(orderSource: string | undefined, listed: Marketpla
 
 export interface StatusTab {
   value: string
-  /** Key of its name. */
+  /** Translation key. */
   label: string
-  /** The state of the purchase requests that stand under it; without it those of every state. */
+  /** Status of the purchase requests in this tab; `undefined` for all. */
   request?: string
-  /** The state of the purchase orders, in the same way. */
+  /** Status of the purchase orders in this tab; `undefined` for all. */
   order?: string
-  /** It holds nothing but purchase orders, or nothing but refunds. */
+  /** Set if the tab has no purchase requests, but only orders or only refunds. */
   only?: 'orders' | 'refunds'
 }
 
 export const allStates: StatusTab = { value: '-', label: 'WaitPay.all' }
 
-/** The value of most tabs is the state of the requests under it. */
+/** In most tabs, `value` is also the status of the purchase requests. */
 const tab = (value: string, label: string, order?: string): StatusTab => ({
   value,
   label,
@@ -71,6 +74,6 @@ const special: Partial<Record<MarketplaceCode, StatusTab[]>> = {
 
 export const statusTabs = (platform: MarketplaceCode) => special[platform] ?? usual
 
-/** The tab of that value; "All" where the marketplace has none. */
+/** Returns the marketplace's tab with this value, or "All" if it has none. */
 export const statusTab = (platform: MarketplaceCode, value: string): StatusTab =>
   statusTabs(platform).find((one) => one.value === value) ?? allStates

@@ -9,15 +9,15 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 
-/** The back end's words, which a refusal may lack. */
+/** Shows the message of the back end, or a default if it has none. */
 export function showCancelResult({ success, message, msg }: ApiResponse) {
   const otherwise = success ? 'orderList.cancelSuccess' : 'orderList.cancelFailed'
   showToast(getTransfersTextByKey(message || msg) || $t(otherwise))
 }
 
 /**
- * Lets one change of a record run at a time. After it the record is outdated, also where it was refused, since it may have
- * been changed on another device: it stays busy until the list has read it anew, which `onChanged` asks for.
+ * Runs one update of a record at a time and returns whether it is busy. It stays busy until the list has reloaded the
+ * record, also after an error, since another device may have changed it. `onChanged` must reload the list.
  */
 export function useRecordUpdate(record: object, onChanged: () => void) {
   const [running, run] = useBusy()

@@ -1,23 +1,23 @@
 import { injectedScript } from '@/components/webview/injectedScript'
 
 interface GoofishSite {
-  /** Root address of the pages. */
+  /** Base URL of the site. */
   site: string
   domains: string[]
-  /** The host of the page through which short links lead. */
+  /** Host of the redirect pages behind short links. */
   transitHost: string
   pictureDomain: string
 }
 
 /**
- * Whether an answer without an item says that there is none. A page that lacks a token, or has to show that a person
- * looks at it, is refused for that alone: it asks again, or holds the item itself.
+ * Whether a response means that the item does not exist. Other errors (missing token, captcha) don't: the site retries,
+ * or has the item in its page data.
  */
 const hasNone = `function hasNone(answer) { return /^(SUCCESS|FAIL_BIZ)/.test(answer.ret) }`
 
 /**
- * For item pages of Goofish: posts the item from the page's own request, else from the data that the page starts with,
- * and at last from its visible text.
+ * Script for Goofish item pages. Posts the item from the site's own request, from its initial page data, or as a last
+ * resort from its visible text.
  */
 export const goofishItem = ({ site, domains, transitHost, pictureDomain }: GoofishSite) =>
   injectedScript(
@@ -112,7 +112,7 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
     })`,
   )
 
-/** The same item for the purchase request form, from the page's own request alone. */
+/** Script for the purchase request form. Posts the item from the site's own request only. */
 export const goofishImport = injectedScript(
   '__goofishImport',
   `

@@ -1,8 +1,8 @@
 import { injectedScript } from '@/components/webview/injectedScript'
 
 /**
- * For goods pages of Xiaohongshu: posts the page's own answers about its goods, and asks for all variants once the
- * goods are known. `site` is the root address of the mall.
+ * Script for Xiaohongshu item pages. Posts the responses to the site's own requests, and loads all variants once the
+ * item is known. `site` is the base URL of Xiaohongshu's shop.
  */
 export const xhsItem = (site: string) =>
   injectedScript(
