@@ -23,7 +23,7 @@ test.each([
   [undefined, '0.0'],
   [12, '12.0'],
   ['1234.56', '1234.56'],
-])('income of %s reads %s', (amount, text) => expect(incomeText(amount)).toBe(text))
+])('formats an income of %s as %s', (amount, text) => expect(incomeText(amount)).toBe(text))
 
 const fund = { fundBalance: '10', userAlipayAccount: 'a@b.c' }
 test.each([
@@ -32,7 +32,7 @@ test.each([
   ['1.01', { ...fund, fundBalance: 1 }, 'wallets.canWithdrawalNumberUnRight'],
   ['10', { fundBalance: '10' }, 'wallets.fundBabindAliPayTiplance'],
   ['10', fund, undefined],
-])('paying out "%s" of %j: %s', (typed, record, refusal) =>
+])('validates a withdrawal of "%s" from %j: %s', (typed, record, refusal) =>
   expect(validateWithdrawal(typed, record)).toBe(refusal),
 )
 
@@ -44,7 +44,7 @@ test.each([
   ['1-5', undefined],
   ['¥10 ', 10],
   ['-5', 5],
-])('"%s" is an amount of %s', (typed, amount) => expect(parseAmount(amountIn(typed))).toBe(amount))
+])('parses "%s" as the amount %s', (typed, amount) => expect(parseAmount(amountIn(typed))).toBe(amount))
 
 describe('the withdrawal account', () => {
   const form = { account: 'a@b.c', realName: 'Wang' }
@@ -56,7 +56,7 @@ describe('the withdrawal account', () => {
     })
   afterEach(() => jest.resetAllMocks())
 
-  it('is changed where there is one, and never saved a second time', async () => {
+  it('is updated if there is one, instead of saving a second', async () => {
     holds({ id: 1, accountType: 1 }, { id: 2, accountType: 0, account: 'old' })
     await saveAccount(form, { mobileNo: '09' })
     expect(jest.mocked(mallApi.updateUserWithdrawal).mock.calls[0][0]).toEqual({
@@ -71,7 +71,7 @@ describe('the withdrawal account', () => {
   it.each([
     ['saved', [{ id: 3, accountType: 0, ...form }]],
     ['not saved', []],
-  ])('tells after a lost reply that it was %s', async (course, accounts) => {
+  ])('is checked after a lost response: %s', async (course, accounts) => {
     holds()
     jest.mocked(mallApi.saveUserWithdrawal).mockRejectedValueOnce(lost)
     holds(...accounts)
@@ -80,14 +80,14 @@ describe('the withdrawal account', () => {
     else await expect(saving).rejects.toBe(lost)
   })
 
-  it('is left alone while nobody knows whether there is one', async () => {
+  it('is not saved if the existing accounts do not load', async () => {
     jest.mocked(mallApi.queryCurrentUser).mockRejectedValueOnce(lost)
     await expect(saveAccount(form, {})).rejects.toBe(lost)
     expect(mallApi.saveUserWithdrawal).not.toHaveBeenCalled()
   })
 })
 
-test('income of a period comes by its order, and only the three marketplaces count', () => {
+test('sorts the income of a period by `sort`, and adds up the three marketplaces only', () => {
   const history = { a: { sort: 1 }, b: {}, c: { sort: 3 }, d: { sort: 3, date: 'D' } }
   expect(historyEntries(history).map(({ date }) => date)).toEqual(['c', 'D', 'a', 'b'])
   const orders = {
@@ -101,7 +101,7 @@ test('income of a period comes by its order, and only the three marketplaces cou
   ])
 })
 
-test('orders: the tab of a link, and what the list is limited to', () => {
+test('selects the order tab of a link, and describes the active filters', () => {
   expect([2, '2', 7, 'x', undefined].map(tabAt)).toEqual(['22', '22', '', '', ''])
   expect(filterNotice('', noFilter)).toBe('')
   expect(filterNotice('123', { orderCategory: '1', orderSource: '2' })).toBe(
@@ -109,7 +109,7 @@ test('orders: the tab of a link, and what the list is limited to', () => {
   )
 })
 
-test('new fans: seven days back is no longer this week, and the last day of each list counts as today', () => {
+test('counts new fans of today, the last seven days and the month', () => {
   const today = dayjs('2024-03-31 15:00')
   const totals = (direct: Record<string, number>[], team: Record<string, number>[] = []) =>
     newFans({ sevenDaysInviteByDirectly: direct, sevenDaysInviteByTeam: team }, today)
@@ -125,7 +125,7 @@ test('new fans: seven days back is no longer this week, and the last day of each
   })
 })
 
-test('an invitation carries any name unchanged', () => {
+test('encodes any name in the invitation link', () => {
   const link = new URL(inviteLink('https://site/page', { inviteCode: 'A1', realName: '王 & #+' }))
   expect([...link.searchParams.values()]).toEqual(['A1', '王 & #+'])
   expect(new URL(inviteLink('https://site/page', {})).searchParams.get('userInviteName')).toBe(

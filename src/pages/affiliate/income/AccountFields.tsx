@@ -12,7 +12,7 @@ interface AccountFieldsProps {
   onChange: (change: Partial<AccountForm>) => void
 }
 
-/** Name and account at Alipay. */
+/** Fields for the name and account at Alipay. */
 export const AccountFields = ({ form, onChange }: AccountFieldsProps) => (
   <>
     <Field

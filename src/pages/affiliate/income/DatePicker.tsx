@@ -10,9 +10,9 @@ export interface DatePickerProps {
   haveMonth?: boolean
   haveDay?: boolean
   visible?: boolean
-  /** "YYYY-MM-DD"; parts that are no numbers are those of today. */
+  /** "YYYY-MM-DD". Missing or invalid parts default to those of today. */
   initialDate?: string
-  /** Hears of every new choice, written the same way. */
+  /** Called with the new date, in the same format. */
   onDateChange?: (date: string) => void
 }
 
@@ -20,7 +20,7 @@ const firstYear = 1990
 const rowHeight = touchTarget
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
 
-/** Year, month and day of a date text. Kept as written: a 31st of February stays one until its day is used. */
+/** Splits a date into year, month and day. The date need not exist (31 February), since the day may not be used. */
 function partsOf(date = ''): number[] {
   const today = dayjs()
   const texts = date.split('-')
@@ -32,7 +32,7 @@ function partsOf(date = ''): number[] {
 const dateOf = ([year, month, day]: number[]) =>
   [String(year).padStart(4, '0'), String(month).padStart(2, '0'), String(day).padStart(2, '0')].join('-')
 
-/** Columns of years, months and days; a tap chooses. */
+/** Columns in which the member selects year, month and day. */
 export function DatePicker({
   haveMonth = true,
   haveDay = false,

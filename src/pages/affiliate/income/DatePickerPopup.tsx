@@ -15,7 +15,7 @@ interface DatePickerPopupProps {
   onDateSelect: (date: string) => void
 }
 
-/** What a date sheet holds: the choice counts once it is confirmed. */
+/** Date picker for a sheet: the date only counts once it is confirmed. */
 export function DatePickerPopup({
   initialDate = '',
   onCancel,

@@ -18,13 +18,13 @@ import { showToast } from '@/utils/messages'
 interface ImageCodeStepProps {
   busy: boolean
   run: ReturnType<typeof useBusy>[1]
-  /** A message was sent a moment ago. */
+  /** Whether an SMS was sent recently, so that the member has to wait for the next. */
   isResting: boolean
   codeLabel: string
   sendCode: (code: string) => Promise<{ isRight: boolean; isSent?: boolean }>
 }
 
-/** The code of a picture, for which the member gets another by SMS. */
+/** Captcha that the member solves to receive a code by SMS. */
 export function ImageCodeStep({ busy, run, isResting, codeLabel, sendCode }: ImageCodeStepProps) {
   const [code, setCode] = useState('')
   const captcha = useLoad(() => mainApi.getImgCode({}))

@@ -25,10 +25,10 @@ import { DatePickerPopup } from './DatePickerPopup'
 import { historyEntries, historyQuery, sumsOf, type Period, type ProfitEntry } from './profitHistory'
 import { useMallUser } from './useMallUser'
 
-/** Leaves the tabs the room that they need between them. */
+/** Width of the header's sides, which leaves enough space for the tabs. */
 const side = tpx(44)
 
-/** Income day by day through a month, or month by month through a year. */
+/** Affiliate income per day of a month, or per month of a year. */
 export default function IncomeHistory() {
   const sheet = useRef<PopupHandle>(null)
   const { bottom } = useSafeAreaInsets()

@@ -32,7 +32,7 @@ const tips = ['tip1', 'tip2', 'tip3', 'tip4']
 const figureLabels = ['orderCount', 'estimatedProfit', 'settled']
 const text = (key: string) => $t(`incomeIndex.${key}`)
 
-/** What the member has earned by recommending goods, and the way to have it paid out. */
+/** The member's affiliate income, with its withdrawal. */
 export default function IncomeIndex() {
   const rules = useRef<PopupHandle>(null)
   const withdrawal = useRef<PopupHandle>(null)
@@ -48,7 +48,7 @@ export default function IncomeIndex() {
   const accountText = (text?: string) => text || (member.data ? $t('common.unbind') : unknown)
 
   const summary = earned(profit.data)
-  // Who is unknown to the mall has earned nothing there.
+  // Members without a mall account have earned nothing there.
   const isKnown = profit.data || (member.data && !userId)
   const figures = periodFigures(period === '1' ? summary?.daySummary : summary?.monthSummary)
   const failed = [profit, fund, member].find((load) => load.failed && !load.data)
@@ -180,7 +180,7 @@ const styles = StyleSheet.create({
   soft: { ...type.body, color: colors.textSoft },
   total: { flexDirection: 'row', alignItems: 'baseline', gap: space.xs },
   amount: { ...type.figure, fontSize: tpx(36), lineHeight: tpx(44), color: colors.price },
-  // Long words push the link into a line of its own.
+  // Long translations move the link to a new line.
   tabs: {
     flexDirection: 'row',
     flexWrap: 'wrap',

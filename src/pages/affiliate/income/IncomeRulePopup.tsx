@@ -12,7 +12,6 @@ const rules = ['incomeRule1', 'incomeRule2', 'incomeRule3', 'incomeRule4']
 const terms = ['cumulativeIncome', 'invalidOrders', 'estimatedCommissionReduction']
 const text = (key: string) => $t(`incomeIndex.${key}`)
 
-/** What counts as income, and when it can be paid out. */
 export const IncomeRulePopup = ({ ref, onClose }: { ref?: Ref<PopupHandle>; onClose?: () => void }) => (
   <TitledSheet
     ref={ref}

@@ -20,7 +20,7 @@ interface IncomeWithdrawalPopupProps {
   onClose?: () => void
 }
 
-/** Asks how much of the income is to be paid out. */
+/** Asks for the amount of income to withdraw. */
 export function IncomeWithdrawalPopup({ ref, fundInfo, onClose }: IncomeWithdrawalPopupProps) {
   const sheet = useRef<PopupHandle>(null)
   useImperativeHandle(ref, () => ({
@@ -49,7 +49,7 @@ function WithdrawalForm({ fundInfo, onCancel }: { fundInfo: MallFundInfo; onCanc
   const [amount, setAmount] = useState(balance)
 
   const confirm = () => {
-    // The mall takes no applications: income must never seem to be on its way when nobody was asked for it.
+    // The mall can't receive withdrawals: show an error, so that members don't expect a payment.
     showToast($t(validateWithdrawal(amount, fundInfo) ?? 'common.operationFailed'))
   }
 

@@ -19,7 +19,7 @@ interface OrderFilterSheetProps {
   onApply: (filter: OrderFilter) => void
 }
 
-/** Whose orders, and from which marketplace. What was chosen and not applied is still there next time. */
+/** Filters orders by member and marketplace. Changes that were not applied are kept for the next time. */
 export function OrderFilterSheet({
   ref,
   applied: { orderCategory, orderSource },

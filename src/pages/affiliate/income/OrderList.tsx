@@ -28,14 +28,14 @@ import { OrderSearchSheet } from './OrderSearchSheet'
 
 const fetchOrders = pageFetcher<DistributionOrder>(mallApi.getQzTbOrderPageList, {}, { flat: true })
 
-/** Orders on marketplaces that earn the member a commission: their own and those of their fans. */
+/** Marketplace orders that earn the member a commission: their own and those of their fans. */
 export default function OrderList({ route }: Partial<ScreenProps<'TbDistributionMallOrderList'>>) {
   const index = route?.params?.index
   const filterSheet = useRef<PopupHandle>(null)
   const searchSheet = useRef<PopupHandle>(null)
   const { bottom } = useSafeAreaInsets()
   const [query, setQuery] = useState({ orderByKey: '', ...noFilter, settledStatus: tabAt(index) })
-  // What is asked for travels with the list, so that all its pages answer the same question.
+  // Only for the first load. Later filters are passed to `getList`, so that all pages of a list use the same ones.
   const [first] = useState(query)
   const list = useList<DistributionOrder>({ fetchData: fetchOrders, initialParams: first })
   const notice = filterNotice(query.orderByKey, query)
@@ -97,7 +97,7 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
       <PagedList
         list={list}
         renderRow={(order, place) => <OrderListItem item={order} index={place} dataList={list.items} />}
-        // A row looks at the one before it.
+        // Each row compares its month with that of the row before.
         extraData={list.items}
         empty={<Empty tipText={$t('order.noProfitOrders')} iconType="order" />}
         contentContainerStyle={{ paddingBottom: bottom + space.xl }}

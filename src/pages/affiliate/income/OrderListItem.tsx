@@ -25,7 +25,7 @@ const settled = 22
 
 const monthOf = (order?: DistributionOrder) => (order?.paidTime ?? '').slice(0, 7)
 
-/** The image service of the marketplaces makes a small copy. */
+/** Returns the URL of a small version, which the marketplaces' image service creates. */
 const thumbnail = (address: string) => `${withScheme(address)}?imageMogr2/thumbnail/300x/auto-orient`
 
 interface OrderListItemProps {
@@ -34,7 +34,7 @@ interface OrderListItemProps {
   dataList: DistributionOrder[]
 }
 
-/** An order and what it earns. Those paid in one month stand together. */
+/** An order and its commission. Orders of the same month are shown as one group. */
 export function OrderListItem({ item, index, dataList }: OrderListItemProps) {
   const opensMonth = index === 0 || monthOf(item) !== monthOf(dataList[index - 1])
   const source = sources.find(({ code }) => code === String(item.orderSource))

@@ -14,7 +14,7 @@ interface OrderSearchSheetProps {
   onSearch: (text: string) => void
 }
 
-/** Finds orders by their number. What is typed counts once it is searched. */
+/** Searches orders by their number. */
 export function OrderSearchSheet({ ref, searched, onSearch }: OrderSearchSheetProps) {
   const sheet = useRef<PopupHandle>(null)
   useImperativeHandle(ref, () => ({

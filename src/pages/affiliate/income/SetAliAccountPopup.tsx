@@ -31,11 +31,11 @@ interface SetAliAccountPopupProps {
   ref?: Ref<PopupHandle>
   mallUser: MallUser
   onSetAliAccountSuccess?: () => void
-  /** After the member has closed the sheet, or a save has. */
+  /** Called when the sheet closes, by the member or after saving. */
   onClose?: () => void
 }
 
-/** Binds the Alipay account to which income is paid, confirmed by a code that the member gets by SMS. */
+/** Sets the Alipay account that receives the income. The member confirms it with a code sent by SMS. */
 export function SetAliAccountPopup({
   ref,
   mallUser,
@@ -107,11 +107,11 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
     setStep('imageCode')
   }
 
-  /** Resolves with whether the picture's code was right, and then whether the message was sent. */
+  /** Checks the captcha and sends the SMS. If the captcha is wrong, `isSent` is missing. */
   const sendCode = async (verifyCode: string) => {
     const checked = await mainApi.validateImgCode({ param: { verifyCode } })
     if (!parseFlag(checked.data)) return { isRight: false }
-    // Only the newest picture counts, and the sending checks its code again.
+    // The back end checks the captcha again, and only accepts the latest one.
     const { data, msg } = await mainApi.sendSmsCode({ param: { phoneNo, verifyCode } })
     if (!parseFlag(data)) return { isRight: true, isSent: false }
     onCodeSent()

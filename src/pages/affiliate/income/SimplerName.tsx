@@ -7,7 +7,7 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
-/** Alipay may not know a name in traditional characters: offers it in simplified ones. */
+/** Alipay may reject names in traditional Chinese: offers the simplified form. */
 export function SimplerName({ name, onChange }: { name: string; onChange: (name: string) => void }) {
   const [convert, setConvert] = useState<(text: string) => string>()
   useEffect(() => {

@@ -16,7 +16,7 @@ interface SmsCodeStepProps {
   onConfirm: (code: string) => void
 }
 
-/** The code that came by SMS. */
+/** Asks for the code that was sent by SMS. */
 export function SmsCodeStep({ busy, phoneNo, codeLabel, onAskAgain, onConfirm }: SmsCodeStepProps) {
   const [code, setCode] = useState('')
   return (

@@ -2,9 +2,9 @@ import { marketplaceTable } from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
 
 export interface OrderFilter {
-  /** Whose orders: all, the member's own, or those of fans. */
+  /** All orders, the member's own, or those of their fans. */
   orderCategory: '' | '1' | '2'
-  /** Taobao, JD or PDD; empty for all. */
+  /** All marketplaces, Taobao, JD or PDD. */
   orderSource: '' | '1' | '2' | '3'
 }
 
@@ -17,7 +17,7 @@ export const settlementTabs = [
   { key: 'order.expired', value: '28' },
 ]
 
-/** The tab that a link names by its place; without one, all orders. */
+/** Returns the tab at the index from a link. Defaults to all orders. */
 export const tabAt = (index: unknown) =>
   /^[0-3]$/.test(String(index)) ? settlementTabs[Number(index)].value : ''
 
@@ -30,7 +30,7 @@ export const users = [
 const { taobao, jd, pdd } = marketplaceTable
 export const sources = [taobao, jd, pdd]
 
-/** Says what the list is limited to; empty when it shows all. */
+/** Describes the active filters. Empty string if there are none. */
 export function filterNotice(search: string, { orderCategory, orderSource }: OrderFilter): string {
   const user = orderCategory && users.find(({ value }) => value === orderCategory)
   const source = sources.find(({ code }) => code === orderSource)

@@ -2,10 +2,10 @@ import { addition } from '@/base/decimal'
 import type { Id } from '@/services/mainApi/types'
 import type { PeriodProfit, ProfitByPlatform, ProfitHistoryQuery } from '@/services/mallApi/types'
 
-/** "0": the days of a month, "1": the months of a year. */
+/** "0": per day of a month. "1": per month of a year. */
 export type Period = ProfitHistoryQuery['param']['period']
 
-/** `date` is "YYYY-MM-DD"; its day plays no part. */
+/** `date` is "YYYY-MM-DD"; the day is ignored. */
 export function historyQuery(period: Period, date: string, userId?: Id): ProfitHistoryQuery {
   const [queryYear, month] = date.split('-')
   const span = period === '1' ? { queryYear } : { queryMonth: `${queryYear}-${month}` }
@@ -19,7 +19,7 @@ export interface ProfitEntry extends PeriodProfit {
 
 type History = Record<string, PeriodProfit & { date?: string; sort?: number }>
 
-/** The entries under their dates, the highest `sort` first; those without one come last. */
+/** Returns the entries with their dates, sorted by `sort` in descending order. Those without `sort` come last. */
 export const historyEntries = (history: History = {}): ProfitEntry[] =>
   Object.entries(history)
     .map(([date, entry]) => ({ date, ...entry }))
@@ -27,7 +27,7 @@ export const historyEntries = (history: History = {}): ProfitEntry[] =>
 
 const platforms = ['TaoBao', 'JD', 'PDD']
 
-/** Orders and estimated income of the three marketplaces together. */
+/** Adds up the orders and estimated income of the three marketplaces. */
 export function sumsOf(orders: ProfitByPlatform = {}) {
   const sum = (field: 'numOfOrder' | 'estProfit') =>
     platforms.reduce((total, name) => addition(total, orders[name]?.[field]), 0)

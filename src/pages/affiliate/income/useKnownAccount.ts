@@ -5,8 +5,8 @@ import type { UserWithdrawal } from '@/services/mallApi/types'
 import { alipayOf, type AccountForm } from './withdrawalAccount'
 
 /**
- * The account as the mall has it now, to be corrected: it may have been changed in another tab since the client learned
- * of `accounts`, and whoever then corrected the name alone would bring the old one back.
+ * Loads the current Alipay account as the default of a form. `accounts` may be out of date: a member who then corrects
+ * only the name would restore an old account.
  */
 export function useKnownAccount(accounts?: UserWithdrawal[]): { known: AccountForm; loading: boolean } {
   const { data, loading } = useLoad(() => mallApi.queryCurrentUser({}))

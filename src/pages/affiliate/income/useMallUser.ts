@@ -3,7 +3,7 @@ import { mallApi } from '@/services/mallApi'
 import type { MallUser } from '@/services/mallApi/types'
 import { useAppSelector } from '@/store/hooks'
 
-/** The member as the mall knows them; asked for here where the start of the client has not brought them. */
+/** Returns the member's record in the mall. Loads it if the store does not have it yet. */
 export function useMallUser(): Loaded<MallUser> {
   const known: MallUser = useAppSelector((state) => state.user.mallUserInfo)
   const isKnown = Boolean(known.id)

@@ -2,7 +2,7 @@ import { unwrapData } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import type { UserWithdrawal } from '@/services/mallApi/types'
 
-/** The Alipay account among those to which a member's income can be paid. */
+/** Returns the member's Alipay account. */
 export const alipayOf = (accounts?: UserWithdrawal[]) =>
   accounts?.find(({ accountType }) => String(accountType) === '0')
 
@@ -16,8 +16,8 @@ async function readAlipay(): Promise<UserWithdrawal | undefined> {
 export type AccountForm = Required<Pick<UserWithdrawal, 'account' | 'realName'>>
 
 /**
- * Keeps the member's one Alipay account: a second one would be saved and never used. After a lost reply the record
- * itself tells whether it was. Whoever calls tells the member of a refusal.
+ * Saves the member's Alipay account. Updates an existing one, since a second one would never be used. The caller shows
+ * error responses.
  */
 export async function saveAccount(
   form: AccountForm,

@@ -9,24 +9,24 @@ import { Txt } from '@/components/Txt'
 export interface CategoryProps<Main, Sub> {
   categoryList?: Main[]
   subCategoryList?: Sub[]
-  /** Place of the main entry that is active at first. */
+  /** Index of the main category that is active at first. */
   defaultActive?: number
-  /** The field that names an entry, and the one with a sub entry's picture. */
+  /** Field with the name of an entry. `imgSrc` is the field with a subcategory's image. */
   label?: string
   imgSrc?: string
   activeTextColor?: string
   activeBackgroundColor?: string
-  /** Points of the window that other things take. */
+  /** Height that other elements of the screen take. */
   subtractHeight?: number
   onCategoryMainClick?: (entry: Main) => void
   onCategorySubClick?: (entry: Sub) => void
-  /** Draws the right side in place of the grid. */
+  /** Replaces the grid of subcategories. */
   renderRight?: () => ReactNode
 }
 
 const fieldOf = (entry: object, name: string) => (entry as Record<string, string | undefined>)[name]
 
-/** Main categories on the left, what belongs to the active one on the right. */
+/** Main categories on the left, subcategories of the active one on the right. */
 export function Category<Main extends object, Sub extends object>({
   categoryList = [],
   subCategoryList = [],

@@ -20,7 +20,7 @@ import { decodeCommissionMallLink } from './recogniseLink'
 
 type FoundItem = DistributionGoodsItem & { couponShare?: object }
 
-/** Shows what the goods of a pasted link cost and earn. */
+/** Shows price and commission of the goods behind a pasted link. */
 export default function FindGoodsLink() {
   const [text, setText] = useState('')
   const [item, setItem] = useState<FoundItem>({})

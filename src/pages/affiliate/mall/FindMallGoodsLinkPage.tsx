@@ -31,7 +31,7 @@ const askToSignIn = () => {
   if (!isKnownAtMall()) openSignIn()
 }
 
-/** The goods that were recognised, above the screen. */
+/** Dialog with the goods that were found. */
 export const FindMallGoodsLinkPage = ({ visible, options, onClose }: FindMallGoodsLinkPageProps) => (
   <CenterPanel
     visible={visible}

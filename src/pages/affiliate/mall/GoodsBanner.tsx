@@ -6,7 +6,7 @@ import { Picture } from '@/components/Picture'
 import { colors } from '@/components/style'
 import { Pager } from '@/components/visual/Pager'
 
-/** The pictures at the head of an item's page. */
+/** The images at the top of the detail screen. */
 export const GoodsBanner = ({ pictures }: { pictures: string[] }) => (
   <Pager
     items={pictures}

@@ -24,7 +24,7 @@ import { GoodsPictures } from './GoodsPictures'
 import { picturesOf } from './rebatedGoods'
 import { useRebatedGoods } from './useRebatedGoods'
 
-/** One item that earns a rebate: what it costs, what recommending it earns, and the ways to do so. */
+/** Details of an affiliate item, with buttons to share and buy it. */
 export default function GoodsDetail({ navigation, route }: ScreenProps<'TbDistributionGoodsDetail'>) {
   const { id, itemId = id, type } = route.params ?? {}
   const { goods, isKept, loading, error, reload, copyShareText, toggleKept } = useRebatedGoods(itemId, type)
@@ -48,7 +48,7 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<'TbDistri
   }
 
   const pictures = picturesOf(goods)
-  // On a phone the text leads to the coupon, too.
+  // Native: the copied text also leads to the coupon. The web app offers to download the native one.
   const buy = () => (hasToken() ? isH5ToDownloadApp(copyShareText) : openSignIn())
   return (
     <View style={styles.screen}>

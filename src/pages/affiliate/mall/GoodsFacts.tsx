@@ -16,7 +16,7 @@ interface GoodsFactsProps {
   onCoupon: () => void
 }
 
-/** What an item costs and earns, its title and its coupon. */
+/** Price, commission, title and coupon of an item. */
 export const GoodsFacts = ({ goods, onCoupon }: GoodsFactsProps) => (
   <View style={styles.card}>
     <View style={styles.row}>
@@ -44,7 +44,7 @@ export const GoodsFacts = ({ goods, onCoupon }: GoodsFactsProps) => (
 
 interface MallTipProps {
   pieces: { text: string; red?: boolean }[]
-  /** Names what the member could do; it leads nowhere. */
+  /** Label that looks like a button, but has no action. */
   button?: string
 }
 

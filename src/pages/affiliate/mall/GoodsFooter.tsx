@@ -18,7 +18,7 @@ interface GoodsFooterProps {
   onBuy?: () => void
 }
 
-/** The ways on from a rebated item. */
+/** The buttons below an affiliate item. */
 export const GoodsFooter = ({ goods, isKept, onKeep, onShare, onBuy }: GoodsFooterProps) => (
   <StickyFooter>
     <Press aria-pressed={isKept} onPress={onKeep} style={styles.star}>
@@ -53,14 +53,14 @@ export const GoodsFooter = ({ goods, isKept, onKeep, onShare, onBuy }: GoodsFoot
 interface WayProps {
   title: string
   words: string
-  /** Yuan. */
+  /** In yuan. */
   amount?: string | number
   colour: string
   textColour?: string
   onPress: () => void
 }
 
-/** A button that says what it brings. */
+/** A button with the amount that the member earns or saves. */
 const Way = ({ title, words, amount, colour, textColour = colors.text, onPress }: WayProps) => (
   <Press onPress={onPress} style={[styles.way, { backgroundColor: colour }]}>
     <Txt numberOfLines={1} style={[type.strong, { color: textColour }]}>

@@ -16,7 +16,7 @@ interface GoodsPicturesProps {
   pictures: string[]
 }
 
-/** The shop that sells an item, and the item's pictures in full. */
+/** The seller of an item, and the item's images below one another. */
 export function GoodsPictures({ goods: { spLogoUrl, shopTitle }, pictures }: GoodsPicturesProps) {
   const [isFolded, setFolded] = useState(true)
   const canFold = pictures.length > 1
@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
     right: 0,
     bottom: 0,
     left: 0,
-    // Older browsers make a button as wide as its content, whatever its sides say.
+    // Older browsers ignore `left` and `right` for the width of a button.
     width: '100%',
     backgroundColor: 'rgba(255, 255, 255, 0.8)',
   },

@@ -29,7 +29,7 @@ const toSub = ({ subcid: id, subcname: name, scpic = '' }: MainCategory['subcate
   logo: scpic && withScheme(scpic),
 })
 
-/** Rebated goods by category. */
+/** Affiliate goods by category. */
 export default function MallCategory() {
   const { top } = useSafeAreaInsets()
   const { data, loading, error, failed, reload } = useLoad(() =>

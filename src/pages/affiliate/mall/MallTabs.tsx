@@ -32,7 +32,7 @@ const tabOf = (name: string, title: string, icon: string): TabEntry => ({
   textColor: '#666666',
 })
 
-/** Each tab is a page that the shop designs; its name there. */
+/** The page design of each tab. */
 const pages = { RebateMall: 'distributionMallReactIndex', RebateMember: 'distributionMallReactUser' }
 
 const tabs = [
@@ -40,13 +40,13 @@ const tabs = [
   tabOf('RebateMember', 'tbDistributionMallTab.my', 'person'),
 ]
 
-/** The mall of rebated goods, and what recommending them has brought the member. */
+/** The affiliate mall: a tab with goods, and one with the member's account. */
 export default function MallTabs() {
   const { bindModelVal, getMallUserDataInfo } = usePageBind({ pageKey: 'distributionMallIndex' })
   const memberId = useAppSelector((state) => state.user.id)
   const dispatch = useAppDispatch()
 
-  // The figures begin with the mall's record of the member.
+  // The page designs show income, which needs the member's record in the mall.
   const load = useEffectEvent(() => {
     if (!memberId) return
     if (baseConfig.pagesConfig.user.isGetMallInfoData) void getMallUserDataInfo()
@@ -56,7 +56,7 @@ export default function MallTabs() {
 
   return (
     <Tab.Navigator
-      // Back leaves the mall, from whichever tab.
+      // The back button leaves the mall from every tab.
       backBehavior="none"
       screenOptions={{ headerShown: false, sceneStyle: styles.scene }}
       tabBar={(props) => <TabBar tabs={tabs} {...props} />}

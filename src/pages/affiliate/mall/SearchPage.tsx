@@ -26,11 +26,11 @@ const markets: { label: string; value: SearchMarket }[] = [
   { label: 'common.pdd', value: 'pinduoduo' },
 ]
 
-/** Looks for rebated goods on two marketplaces. */
+/** Searches affiliate goods on Taobao and PDD. */
 export default function SearchPage({ navigation, route }: ScreenProps<'TbDistributionMallSearchPage'>) {
   const [text, setText] = useState(route.params?.searchText ?? '')
   const [isStart, setStart] = useState(true)
-  /** Whose results are on screen, whatever the field holds by now. */
+  /** Keyword of the results that are shown. The field may contain another one. */
   const [searched, setSearched] = useState('')
   const [market, setMarket] = useState<SearchMarket>('taobao')
   const [sort, setSort] = useState<Sort>('')
@@ -49,7 +49,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<'TbDistrib
     history.add(text)
     search(text)
   }
-  /** At the start a choice waits for the next search. */
+  /** Before the first search, only stores the changes for it. */
   function change(changes: { market?: SearchMarket; sort?: Sort }) {
     const next = { market, sort, ...changes }
     setMarket(next.market)

@@ -16,7 +16,7 @@ jest.mock('@/services/mallRequest', () => ({
   collectionUserToMallUser: async () => ({}),
 }))
 
-test('says that the account is bound or free only when it is', async () => {
+test('reports a bound or unbound account only after a check', async () => {
   localStorage.setItem(tokenKey, 'T')
   const member = jest.spyOn(mainApi, 'getUserInfo')
   const bound = { success: true, data: { id: 5, extendList: [{ thirdParty: 3 }] } }

@@ -16,13 +16,13 @@ import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { taobaoBinding } from './taobaoBinding'
 
-/** Whether the member's Taobao account is bound, so that purchases there earn commission. */
+/** Shows whether the member's Taobao account is bound. Purchases only earn commission with a bound account. */
 export default function TaobaoAuth() {
   const { isBound, needsRenewal } = taobaoBinding(useAppSelector((state) => state.user))
   const dispatch = useAppDispatch()
   const [, run] = useBusy()
 
-  /** The account is bound and set free elsewhere: here the member sees what has come of it. */
+  /** Accounts are bound and unbound outside of the app: this checks the result. */
   async function check() {
     showPageLoading()
     try {

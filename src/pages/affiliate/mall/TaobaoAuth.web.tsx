@@ -15,7 +15,7 @@ const offerApp = () =>
     { text: $t('common.downloadApp'), onPress: () => void downloadApp() },
   ])
 
-/** Binding an account takes the marketplace's own app, which a page cannot reach. */
+/** Binding an account needs the Taobao app, which the web app can't use. */
 export default function TaobaoAuth() {
   return (
     <View style={styles.screen}>

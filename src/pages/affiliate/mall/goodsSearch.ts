@@ -12,7 +12,7 @@ export const sorts = [
 ] as const
 export type Sort = (typeof sorts)[number]['value']
 
-/** What a member has asked for; every page of the answer goes by it, whatever is typed meanwhile. */
+/** Parameters of a search. They apply to all pages of its results, whatever the member enters meanwhile. */
 export interface RebateSearch {
   market: SearchMarket
   keyword: string
@@ -26,7 +26,7 @@ const orders = {
 }
 const bestRebate = { orderByKey: 'commission_rate', sortType: 'desc' }
 
-/** One page of rebated goods. Before the first search there is nothing to ask for. */
+/** Loads a page of affiliate goods. Returns an empty page before the first search. */
 export async function findGoods({
   pageNum,
   pageSize,

@@ -5,7 +5,7 @@ import { findGoods, type RebateSearch } from './goodsSearch'
 import { couponText, readTappedGoods, picturesOf, salesText } from './rebatedGoods'
 import { taobaoBinding } from './taobaoBinding'
 
-test('nothing of one item is taken for another one', () => {
+test('ignores the stored data of another item', () => {
   const hand = (item: object) => localStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
   hand({ itemId: 7, id: 8, title: 'A' })
   expect([readTappedGoods('7')?.title, readTappedGoods(8), readTappedGoods(undefined)]).toEqual([
@@ -19,7 +19,7 @@ test('nothing of one item is taken for another one', () => {
   expect(readTappedGoods('7')).toBeUndefined()
 })
 
-test('items read as their marketplaces write them', () => {
+test('reads sales, coupons and images in the formats of the marketplaces', () => {
   for (const [volume, text] of [
     ['', '0'],
     [10000, '10000'],
@@ -40,7 +40,7 @@ test('items read as their marketplaces write them', () => {
   expect(picturesOf({})).toEqual([])
 })
 
-test('a purchase earns commission only with a bound account that allows it', () => {
+test('asks to renew a bound Taobao account that is not authorised to earn commission', () => {
   const bound = [{ thirdParty: 1 }, { thirdParty: 3 }]
   for (const [extendList, userAuthPlatformList, state] of [
     [[], [], { isBound: false, needsRenewal: false }],
@@ -54,7 +54,7 @@ test('a purchase earns commission only with a bound account that allows it', () 
   }
 })
 
-test('a refused page is no empty one, and rows say where they come from', async () => {
+test('returns an error response as an error, and adds the marketplace to each item', async () => {
   const page = { pageNum: 1, pageSize: 20, hasNextPage: true } as const
   const search: RebateSearch = { market: 'taobao', keyword: 'bag', sort: '' }
   const answer = jest.spyOn(mallApi, 'getAppAllGoods')

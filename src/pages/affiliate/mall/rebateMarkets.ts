@@ -3,7 +3,7 @@ import { mallTokenKey } from '@/config/site'
 import { mallApi } from '@/services/mallApi'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
 
-// What buyers are sent: Taobao gives a code for its app, the others an address.
+// The text that members share contains a code for Taobao's app, or a URL for the other marketplaces.
 const byCode = {
   textIn: (link: object = {}) => (link as { tpwd?: string }).tpwd,
   failure: 'goods.makeTaobaoCodeFail',
@@ -13,7 +13,7 @@ const byAddress = {
   failure: 'goods.shareFailed',
 }
 
-/** The marketplaces whose goods earn a rebate; `source` is their code among the favourites. */
+/** The marketplaces with affiliate goods. `source` is their code in the favourites. */
 const markets = {
   tb: { source: '1', getDetail: mallApi.getGoodDetail, getLink: mallApi.getPrivilegeLink, sharing: byCode },
   jd: {
@@ -33,10 +33,13 @@ const markets = {
 export const rebateMarket = (type: string | undefined) =>
   type === 'jd' || type === 'pdd' ? markets[type] : markets.tb
 
-/** Only members whom the mall knows have links of their own. */
+/** Whether the member has a mall account. Others have no affiliate links. */
 export const isKnownAtMall = () => Boolean(localStorage.getItem(mallTokenKey))
 
-/** What the marketplace gives to a member who recommends an item: a text or an address that earns the commission. */
+/**
+ * Loads the member's affiliate link for an item (a code or URL that earns the commission). Returns an empty object
+ * after an error.
+ */
 export async function loadPromotionLink(
   type: string | undefined,
   { itemId, itemUrl, couponClickUrl: couponUrl, couponId }: DistributionGoodsItem,

@@ -5,41 +5,41 @@ import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
 
-/** What the card that the member tapped already knew of this item. A record of another one is left alone. */
+/** Returns the data of this item that the tapped card has stored, if any. */
 export function readTappedGoods(itemId: Id | undefined): DistributionGoodsItem | undefined {
   const item = parseRecord<DistributionGoodsItem>(memberStorage.getItem('fastDistributionGoodsItemData'))
   return item && itemId && String(item.itemId || item.id) === String(itemId) ? item : undefined
 }
 
-/** All pictures of an item; the one of its card where it names no others. */
+/** Returns all images of an item. Defaults to the image of its card. */
 export function picturesOf({ smallImages, pictUrl }: DistributionGoodsItem): string[] {
   const pictures = parseJson(smallImages)
-  // Most lists leave them out.
+  // Most lists leave `smallImages` out.
   if (!Array.isArray(pictures)) return pictUrl ? [pictUrl] : []
   return pictures
 }
 
-/** "1.25万": marketplaces count large numbers in ten thousands. */
+/** Formats the number of sales. Above 10,000 it is written as "1.25万". */
 export function salesText({ volume }: DistributionGoodsItem): string {
   const whole = Math.trunc(Number(volume))
   return whole > 10_000 ? `${division(whole, 10_000)}万` : String(volume || 0)
 }
 
-/** What a coupon is worth, in words; empty without one. */
+/** Formats the value of a coupon. Empty string without a coupon. */
 export function couponText({ couponAmount }: DistributionGoodsItem): string {
   const text = String(couponAmount || '')
   if (['', '0', '0.00'].includes(text)) return ''
   return /^\w+$/.test(text) ? text + $t('goods.couponPriceUnit') : text
 }
 
-/** The days on which a coupon begins and ends, as pieces of one line. */
+/** Returns the first and last day of a coupon, with the words around them. */
 export function couponTime({ couponStartTime, couponEndTime }: DistributionGoodsItem): string[] {
   const [start = '', end = ''] = [couponStartTime, couponEndTime].map((time) => time?.split(/\s/)[0])
   if (!start && !end) return []
   return [$t('goods.couponTime'), start, end && $t('common.to'), end].filter(Boolean)
 }
 
-/** The mark of the marketplace, by what its addresses look like. */
+/** Returns the marketplace's icon, which depends on the URLs of the item. */
 export function marketIcon({ itemUrl, pictUrl }: DistributionGoodsItem): string {
   if (itemUrl?.includes('jd')) return 'importIconJd'
   return pictUrl?.includes('pddpic') ? 'importIconPdd' : 'importIconTb'

@@ -7,7 +7,7 @@ import { showToast } from '@/utils/messages'
 import { decodePddLinkData } from '@/utils/orderImport'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
-/** `isTold`: the member has read the back end's reason. */
+/** `isShown`: whether the back end's error message has been shown. */
 export type Recognised = { success: false; isTold?: true } | { success: true; data: DistributionGoodsItem }
 
 const nothing: Recognised = { success: false }
@@ -22,7 +22,7 @@ async function recognise(text: string): Promise<Recognised> {
     const item = await decodePddLinkData(text)
     return item ? found(item) : nothing
   }
-  // A bare number names goods on every marketplace.
+  // Digits alone may be an item id on any marketplace.
   if (/^\d*$/.test(text)) return nothing
 
   const { success, msg, data } = await mallApi.shearPlateDistinguish({
@@ -36,7 +36,7 @@ async function recognise(text: string): Promise<Recognised> {
   return found(item.itemUrl || !text.startsWith('http') ? item : { ...item, itemUrl: text })
 }
 
-/** The goods that a copied link or a shared text is about. Says so itself where there are none. */
+/** Finds the goods behind a copied link or shared text. Shows a message if there are none. */
 export async function decodeCommissionMallLink(text: string, showLoading = false): Promise<Recognised> {
   if (showLoading) showPageLoading()
   const result = await recognise(text).catch((error): Recognised => {

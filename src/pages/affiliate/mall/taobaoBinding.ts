@@ -2,7 +2,10 @@ import type { UserState } from '@/config/stateTypes'
 
 const [taobao, taobaoCommission] = [3, 1]
 
-/** How the member's Taobao account stands: whether it is bound, and whether purchases earn no commission all the same. */
+/**
+ * Returns whether the member's Taobao account is bound, and whether it still needs the authorisation to earn
+ * commission.
+ */
 export function taobaoBinding({
   extendList,
   userAuthPlatformList,

@@ -15,12 +15,12 @@ import { openSignIn } from '@/utils/signInPrompt'
 import { readTappedGoods } from './rebatedGoods'
 import { loadPromotionLink, isKnownAtMall, rebateMarket } from './rebateMarkets'
 
-/** One rebated item: first as the member's last page knew it, then as its marketplace tells it. */
+/** Loads an affiliate item. Until then, returns the data that the previous screen has stored. */
 export function useRebatedGoods(itemId: Id | undefined, type: string | undefined) {
   const market = rebateMarket(type)
   const [handed] = useState(() => readTappedGoods(itemId))
   const detail = useLoad(() => (itemId ? market.getDetail({ itemId }) : undefined), [itemId, type])
-  // A record without the id that all calls go by is good for a first look only.
+  // Without `itemId`, which all requests need, stored data is only shown while the item loads.
   const known = detail.loading || handed?.itemId ? handed : undefined
   const goods = detail.data ?? known
 
@@ -59,10 +59,9 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
     goods,
     isKept,
     loading: detail.loading,
-    /** Why the item did not come. */
     error: detail.error,
     reload: detail.reload,
-    /** Puts the text on the clipboard that leads buyers to the item. */
+    /** Copies the text that leads buyers to the item. */
     copyShareText() {
       if (!hasToken()) return openSignIn()
       void runCopy(async () => {

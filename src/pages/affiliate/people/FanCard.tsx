@@ -13,14 +13,14 @@ import type { InvitedFan } from '@/services/mallApi/types'
 
 interface FanCardProps {
   item: InvitedFan
-  /** Stands for a missing portrait. */
+  /** Shown if the member has no avatar. */
   placeholder?: ImageSourcePropType
-  /** The sign of the fan's member level. */
+  /** Icon of the fan's member level. */
   badge?: string
   onDetail?: () => void
 }
 
-/** A member who came by invitation, and how many have come through them. */
+/** An invited member, with the number of members whom they have invited. */
 export function FanCard({ item, placeholder, badge, onDetail }: FanCardProps) {
   const { monthDirectlyFans, allDirectlyFans } = item.inviteFansDTO ?? {}
   return (

@@ -34,7 +34,7 @@ const tabs = [
   { key: 'invite.shareFans', value: '2' },
 ]
 
-/** How many members have come through this one, and who they are. */
+/** The members whom this member has invited. */
 export default function FansIndex() {
   const [tab, setTab] = useState(all)
   const counts = useLoad(() => mallApi.getFansCount(countSpan()))

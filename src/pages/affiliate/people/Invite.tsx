@@ -8,13 +8,13 @@ import { navigationService } from '@/utils/navigationService'
 import { inviteLink } from './invitation'
 import { firstPosters, InvitePosters } from './InvitePosters'
 
-/** Brings in members for an agent. */
+/** Invitation posters for agents. */
 export default function Invite() {
   const user = useAppSelector((state) => state.user)
   const posters = useLoad(() => mainApi.getAppShareList(firstPosters))
   const member = useLoad(() => mainApi.queryCollectionCurrentUser({}))
   const inviteCode = member.data?.inviteCode ?? ''
-  // The start may not have brought the member's record.
+  // The member's record in the store may lack the code.
   const inviter = { ...user, inviteCode: user.inviteCode || inviteCode }
   const link = inviteLink(`${qebCollectionSite}/pages/loginSon/AppDownloadPage`, inviter)
   const title = $t('proxy.agentPromotion')

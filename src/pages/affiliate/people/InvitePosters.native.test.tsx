@@ -31,7 +31,7 @@ const open = () =>
       lineButton="Go"
     />,
   )
-/** The picture of the poster that is drawn to be saved comes, or does not. */
+/** Simulates the load event of the poster that is rendered for saving. */
 const picture = async (event: 'load' | 'error') => {
   const drawn = await waitFor(() => {
     const found = screen
@@ -43,7 +43,7 @@ const picture = async (event: 'load' | 'error') => {
   await act(async () => fireEvent(drawn, event, { nativeEvent: { source: { width: 1, height: 1 } } }))
 }
 
-test('LINE opens once the poster is in the album, and not when it could not be saved', async () => {
+test('opens LINE after the poster is saved, but not if saving fails', async () => {
   const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
   jest.mocked(savePicToAlbum).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
   open()
@@ -52,7 +52,7 @@ test('LINE opens once the poster is in the album, and not when it could not be s
   await waitFor(() => expect(savePicToAlbum).toHaveBeenCalledTimes(1))
   expect(showAlert).not.toHaveBeenCalled()
 
-  // A new press, not the second half of a double one.
+  // Wait, so that the next press is no double tap.
   await act(() => new Promise<void>((resolve) => setTimeout(resolve, 400)))
   fireEvent.press(screen.getByText('Line'))
   await picture('load')
@@ -61,7 +61,7 @@ test('LINE opens once the poster is in the album, and not when it could not be s
   expect(opened).toHaveBeenCalledWith(expect.stringMatching(/\/R\/nv\/chat$/))
 })
 
-test('a poster whose picture did not load is not saved without it', async () => {
+test('does not save a poster whose image failed to load', async () => {
   open()
   fireEvent.press(screen.getByText('download'))
   await picture('error')
@@ -70,7 +70,7 @@ test('a poster whose picture did not load is not saved without it', async () => 
   expect(showToast).not.toHaveBeenCalled()
 })
 
-test('the system gets the invitation as text and its link as address', () => {
+test("passes the invitation and its link to the system's share sheet", () => {
   const shared = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
   open()
   fireEvent.press(screen.getByText('Other'))

@@ -23,22 +23,22 @@ import { ShareBar } from './ShareBar'
 
 export interface InvitePostersProps {
   title: string
-  /** At the right end of the bar. */
+  /** Shown on the right of the header. */
   rightText?: string
   onRightClick?: () => void
   posters: Loaded<PageListResult<AppShare>>
-  /** The record that holds the member's code. */
+  /** The member's record, which contains the invitation code. */
   member: Pick<Loaded<unknown>, 'loading' | 'failed' | 'error' | 'reload'>
   code: PosterCode
   box?: [width: number, height: number]
-  /** What friends get by copying, by the system's sheet and by WeChat. */
+  /** The text to copy, also used by the system's share sheet. WeChat gets `description`. */
   text: string
   description: string
   hidesWechat?: boolean
   savedText: string
   lineText: string
   lineButton: string
-  /** Whether the ways to share stand at the foot of the screen. */
+  /** Whether the share buttons stay at the bottom of the screen. */
   isPinned?: boolean
 }
 
@@ -46,7 +46,7 @@ export const firstPosters = { pageNo: 0, pageSize: 20 }
 const isPhone = Platform.OS !== 'web'
 const published = 1
 
-/** Posters with the member's code, and the ways to hand them on. */
+/** Posters with the member's invitation code, and buttons to share them. */
 export function InvitePosters({ title, posters, member, code, isPinned, ...looks }: InvitePostersProps) {
   const saver = useRef<PosterSaverHandle>(null)
   const [index, setIndex] = useState(0)
@@ -54,7 +54,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   const pictures = (posters.data?.dataList ?? [])
     .filter(({ status }) => Number(status) === published)
     .map(({ shareData }) => shareData)
-  // Such an invitation earns the member nothing.
+  // Without the code, an invitation earns the member nothing.
   const isAnonymous = member.failed && code.link.includes('inviteCode=&')
   const problem = [posters, member].find(({ failed }) => failed)
   const isAwaited = posters.loading && !pictures.length
@@ -62,7 +62,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   const save = async () => Boolean(await saver.current?.save(pictures[index]))
   const download = () =>
     run(async () => {
-      // The page says so itself.
+      // On the web, saving shows its own message.
       if ((await save()) && isPhone) showToast(looks.savedText)
     })
   const shareToLine = () =>
@@ -97,7 +97,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   }
   const shareBar = (
     <ShareBar
-      // Nothing goes out before the member's code is known.
+      // The invitation code may still be loading.
       disabled={busy || member.loading || isAnonymous}
       hasPosters={posters.data !== undefined}
       hidesWechat={looks.hidesWechat}
@@ -116,7 +116,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
       />
       <ScrollView contentContainerStyle={styles.content}>
         {problem || isAwaited ? (
-          // The ways to share stand below: the poster must not push them away from under a thumb.
+          // Reserves space for the poster, so that the share buttons below it don't move while a member taps them.
           <View style={isAwaited && styles.pager}>
             <LoadStatus
               loading={posters.loading}

@@ -8,7 +8,7 @@ import { getInfoToMallUserInfo } from '@/store/user'
 import { inviteLink, inviteText } from './invitation'
 import { firstPosters, InvitePosters } from './InvitePosters'
 
-/** Invites friends to the affiliate mall. */
+/** Invitation posters for the affiliate mall. */
 export default function InviteShare() {
   const dispatch = useAppDispatch()
   const mallUser = useAppSelector((state) => state.user.mallUserInfo)

@@ -9,7 +9,7 @@ import { Txt } from '@/components/Txt'
 
 export interface PosterCode {
   link: string
-  /** Without a code there is no link worth scanning. */
+  /** Whether the member has an invitation code. Without it, the QR code is left out. */
   hasCode: boolean
   caption: string
 }
@@ -18,14 +18,14 @@ interface PosterProps {
   ref?: Ref<View>
   picture?: string
   code: PosterCode
-  /** Of the box around the code, in points of the design. */
+  /** Size of the box around the QR code, before scaling by `tpx`. */
   box?: [width: number, height: number]
   onPicture?: (isThere: boolean) => void
 }
 
 export const posterSize = { width: tpx(330), height: tpx(480) }
 
-/** A poster of the shop with the member's own code on it. */
+/** A poster of the shop with the member's invitation as a QR code. */
 export const Poster = ({ ref, picture, code, box = [70, 70], onPicture }: PosterProps) => (
   <View ref={ref} collapsable={false} style={styles.poster}>
     {picture ? (

@@ -9,13 +9,13 @@ import { showAlert } from '@/utils/messages'
 import { Poster, type PosterCode } from './Poster'
 
 export interface PosterSaverHandle {
-  /** Resolves with whether the member has the picture now; they have been told either way. */
+  /** Resolves to whether the poster was saved. The member has seen the result. */
   save: (picture?: string) => Promise<boolean>
 }
 
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
 
-/** Draws a poster beside the window and saves it, whatever the member turns to meanwhile. */
+/** Renders a poster outside of the screen and saves it. The member may swipe to another one meanwhile. */
 export function PosterSaver({ ref, code }: { ref?: Ref<PosterSaverHandle>; code: PosterCode }) {
   const view = useRef<View>(null)
   const hear = useRef<(isThere: boolean) => void>(undefined)
@@ -33,7 +33,7 @@ export function PosterSaver({ ref, code }: { ref?: Ref<PosterSaverHandle>; code:
           showAlert($t('native.save.failed'))
           return false
         }
-        // What has loaded is drawn in the next frame.
+        // The loaded image appears in the next frame.
         await nextFrame()
         await nextFrame()
         return await savePicToAlbum(view)

@@ -29,7 +29,7 @@ interface ProxyAliAccountPopupProps {
 
 const tell = (text: string) => showAlert($t('common.tip'), text)
 
-/** The Alipay account to which an agent's commission is paid. What was typed is still there next time. */
+/** Sets the Alipay account that receives an agent's commission. Unsaved input is kept when the sheet closes. */
 export function ProxyAliAccountPopup({ ref, onClose, onSetAliAccountSuccess }: ProxyAliAccountPopupProps) {
   const sheet = useRef<PopupHandle>(null)
   const [busy, run] = useBusy()

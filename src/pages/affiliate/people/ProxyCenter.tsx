@@ -22,7 +22,7 @@ import { unknown } from '../income/figures'
 import { FanCard } from './FanCard'
 import { countSpan, fansPage } from './fans'
 
-/** Where members who act as agents see their commission and those whom they have brought in. */
+/** An agent's commission, and the members whom they have invited. */
 export default function ProxyCenter() {
   const { bottom } = useSafeAreaInsets()
   const fund = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
@@ -32,10 +32,10 @@ export default function ProxyCenter() {
     pageSize: 10,
     initialParams: { fansQueryType: '3' },
   })
-  // The member may come back from a withdrawal.
+  // The member may have withdrawn commission meanwhile.
   useOnRefocus(() => void fund.reload())
 
-  // The list speaks for itself.
+  // If the list has failed, too, it shows an error itself.
   const missing = list.failed ? undefined : [fund, counts].find(({ failed, data }) => failed && !data)
 
   return (

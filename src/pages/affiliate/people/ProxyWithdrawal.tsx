@@ -40,7 +40,7 @@ const ways: { value: Way; icon: string; name: string }[] = [
 ]
 const tell = (text: string) => showAlert('', text)
 
-/** Takes an agent's commission out: into the shipping balance, or to Alipay once the shop has agreed. */
+/** Withdraws an agent's commission to the balance, or to Alipay after the shop's approval. */
 export default function ProxyWithdrawal() {
   const accountSheet = useRef<PopupHandle>(null)
   const [way, setWay] = useState<Way>('0')

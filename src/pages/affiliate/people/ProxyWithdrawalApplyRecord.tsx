@@ -13,7 +13,7 @@ import type { WithdrawalApplyRecord } from '@/services/mallApi/types'
 
 import { WithdrawalApplyItem } from './WithdrawalApplyItem'
 
-/** What has been withdrawn, and how far each withdrawal is. */
+/** An agent's withdrawals and their status. */
 export default function ProxyWithdrawalApplyRecord() {
   const { bottom } = useSafeAreaInsets()
   const list = useList<WithdrawalApplyRecord>({

@@ -21,13 +21,13 @@ const savesPoster = (way: ShareWay) => way === 'line' || way === 'save'
 
 interface ShareBarProps {
   disabled: boolean
-  /** There is nothing to save before. */
+  /** Whether the posters have loaded, so that they can be saved. */
   hasPosters: boolean
   hidesWechat?: boolean
   onShare: (way: ShareWay) => void
 }
 
-/** The ways to hand an invitation on. Pages can copy and save. */
+/** Buttons to share an invitation. The web app can only copy and save. */
 export function ShareBar({ disabled, hasPosters, hidesWechat, onShare }: ShareBarProps) {
   const { bottom } = useSafeAreaInsets()
   const offered = (Object.keys(ways) as ShareWay[]).filter(

@@ -11,12 +11,12 @@ import type { WithdrawalApplyRecord } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
 
-// By audit state: waiting, approved, refused, paid out.
+// By `auditState`: pending, approved, rejected, paid out.
 const states = ['withdrawalWait', 'withdrawalSuccess', 'withdrawalError', 'withdrawalEnd']
 const [waiting, approved, , paidOut] = states.keys()
 const [bankCard, alipay, balance] = [0, 1, 2]
 
-/** A withdrawal: where the money goes, how much it is, and what the shop has said. */
+/** A withdrawal, with account, amount and status. */
 export function WithdrawalApplyItem({ item }: { item: WithdrawalApplyRecord }) {
   const { nowCurrencySymbol = '' } = useCurrency()
   const auditState = Number(item.auditState ?? -1)

@@ -4,16 +4,16 @@ import { pageFetcher } from '@/components/lists/pageFetcher'
 import { mallApi } from '@/services/mallApi'
 import type { FansCountSummary, InvitedFan } from '@/services/mallApi/types'
 
-/** Members who have come by invitation, ten a page. */
+/** Loads a page of invited members. */
 export const fansPage = pageFetcher<InvitedFan>(mallApi.getFansList, { keyword: '' }, { flat: true })
 
-/** The month up to today, for which new fans are counted. */
+/** The last month until today, for which new fans are counted. */
 export const countSpan = (today = dayjs()) => ({
   invitedDateStart: today.subtract(1, 'month').format('YYYY-MM-DD 00:00:00'),
   invitedDateEnd: today.format('YYYY-MM-DD 23:59:59'),
 })
 
-/** New fans of today, of the last seven days and of the whole span. The last day of each list counts as today. */
+/** Counts the new fans of today, the last seven days and the whole period. The last entry of each list is today. */
 export function newFans(summary: FansCountSummary, today = dayjs()) {
   const weekAgo = today.startOf('day').subtract(7, 'day')
   const totals = { today: 0, week: 0, month: 0 }

@@ -6,12 +6,12 @@ interface Inviter {
   realName?: string
 }
 
-/** Where a new member gets the app, with the code of who has invited them. The site's address comes as it is. */
+/** Returns the URL at which new members download the app, with the code and name of the inviter. */
 export function inviteLink(page: string, { inviteCode = '', realName }: Inviter): string {
   const name = realName || $t('text.appName')
   return `${page}?inviteCode=${encodeURIComponent(inviteCode)}&userInviteName=${encodeURIComponent(name)}`
 }
 
-/** What friends read: the same in every language of the client. */
+/** The text of an invitation, always in Chinese. */
 export const inviteText = (link: string, { inviteCode = '' }: Inviter) =>
   [`下载使用${baseConfig.appName}，海量好货，省钱小能手 :`, `邀请码 # ${inviteCode} #`, link].join('\n')

@@ -4,7 +4,7 @@ import { unwrapData, type ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 
-/** "0": to the shipping balance; "1": to Alipay, once the shop has agreed. */
+/** "0": to the balance. "1": to Alipay, after the shop's approval. */
 export type Way = '0' | '1'
 
 const quietly = { quiet: true }
@@ -28,7 +28,7 @@ const moveCommission = createBalanceTransfer<{ amount: number; way: Way }>({
     const fund = unwrapData(
       await mainApi.queryByCollectionUserId({ param: {} }, { ...quietly, reload: true }),
     )
-    // Where the shop does not say how much there is, it decides itself.
+    // If the commission is unknown, the back end has to check the amount.
     return fund?.commission ?? Infinity
   },
   async listChanges() {
@@ -37,13 +37,13 @@ const moveCommission = createBalanceTransfer<{ amount: number; way: Way }>({
       const withdrawals = unwrapData(await mallApi.queryWithdrawalList({ param }, quietly))?.dataList ?? []
       return withdrawals.map(({ id, extractAmount }) => ({ id, change: subtraction(0, extractAmount) }))
     } catch (reason) {
-      // The mall keeps the list, and a withdrawal needs no mall: a shop may have none.
+      // The list is in the mall, but shops without a mall have withdrawals, too.
       console.warn('The withdrawals are not known:', String(reason))
       return undefined
     }
   },
 })
 
-/** Takes an amount out of the commission, once. Whoever calls tells the member how it went. */
+/** Withdraws commission, without duplicates after a lost response. The caller shows the result. */
 export const withdrawCommission = (amount: number, way: Way, isReady: () => Promise<boolean>) =>
   moveCommission({ amount, way }, () => sendWithdrawal(amount, way), isReady)
