@@ -4,10 +4,10 @@ import type { Id } from '@/services/mainApi/types'
 declare module '@/base/pagePaths' {
   interface ScreenParams {
     InvoiceIssueApply: { mode?: string } | undefined
-    /** Ids with commas between them. */
+    /** Comma-separated ids. */
     InvoiceOrderDetail: { flowIds: string }
     InvoiceDetail: { id: Id }
-    /** Without an id it is a new one. */
+    /** If missing, the screen adds a new buyer. */
     InvoiceTitleEdit: { id?: Id } | undefined
   }
 }

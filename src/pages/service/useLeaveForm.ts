@@ -6,8 +6,8 @@ import { saveGetback } from '@/utils/navigation'
 const slide = 1000
 
 /**
- * Leaves a form whose work is done: `await finish()` at the end of a `useBusy` run. It ends once the screen has
- * slid away, so that its buttons take no further tap meanwhile.
+ * Returns a function that closes a form after it was submitted: `await finish()` at the end of a `useBusy` run. It
+ * resolves after the screen transition, so that the buttons stay disabled until then.
  */
 export function useLeaveForm() {
   const navigation = useNavigation()

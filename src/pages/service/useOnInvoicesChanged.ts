@@ -4,10 +4,7 @@ import { $on } from '@/base/events'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { useOnRefocus } from '@/components/useOnRefocus'
 
-/**
- * Loads a list again when the member comes back to it, and once more when a form that they left too early is through
- * after all.
- */
+/** Reloads a list when the member returns to it, and on `event`: a form may finish after the member has left it. */
 export function useOnInvoicesChanged(event: 'invoice-filed' | 'invoice-titles-changed', reload: () => void) {
   const isScreenActive = useScreenActiveCheck()
   const hear = useEffectEvent(() => {

@@ -29,12 +29,12 @@ const stateText = (status?: string) => $t(status ? `feedback.status.${status}` :
 
 async function listFeedbacks(body: Record<string, unknown>) {
   const reply = await mainApi.listFeedbacks(body)
-  // This service gives its reasons where the request layer does not look.
+  // The request layer does not recognise this service's error messages.
   if (!reply.success) showError(reply, 'feedback.loadFailed')
   return reply
 }
 
-/** What the member has told the shop, and the talk about it. */
+/** The member's feedback tickets. */
 export default function Feedback() {
   const { isSignedIn, owner, mayGoOn } = useFeedbackMember()
   const [status, setStatus] = useState('')
@@ -51,7 +51,7 @@ export default function Feedback() {
   const knownFor = useRef({ status, isSignedIn })
   useEffect(() => {
     const { current } = knownFor
-    // The list loads by itself when it first shows.
+    // The list loads by itself on mount.
     if (current.status !== status || current.isSignedIn !== isSignedIn) reload()
     knownFor.current = { status, isSignedIn }
   }, [status, isSignedIn])

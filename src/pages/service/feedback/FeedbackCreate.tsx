@@ -43,7 +43,7 @@ const addTicket = createIdempotentSubmit({
   }),
 })
 
-/** Tells the shop of a problem or a wish. */
+/** Form for a new feedback ticket. */
 export default function FeedbackCreate() {
   const navigation = useNavigation()
   const { owner, mayGoOn } = useFeedbackMember()

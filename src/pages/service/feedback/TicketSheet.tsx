@@ -27,7 +27,7 @@ interface TicketSheetProps {
   ticket?: FeedbackTicket
 }
 
-/** A ticket with the talk about it. What the member has begun to write outlives the sheet. */
+/** A ticket with its messages. A message that was not sent is kept when the sheet closes. */
 export function TicketSheet({ ref, ticket }: TicketSheetProps) {
   const [text, setText] = useState('')
   const [sending, run] = useBusy()
@@ -60,7 +60,7 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
       if (showSubmitResult(result, { refused: 'feedback.sendFailed' })) {
         setText((now) => (now === text ? '' : now))
       }
-      // What an earlier try has brought is to be seen before he sends more.
+      // An earlier message may have arrived after all: show it before the member sends more.
       if (result.outcome === 'added' || result.outcome === 'earlier') await thread.reload()
     })
   }

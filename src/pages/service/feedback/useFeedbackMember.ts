@@ -5,11 +5,11 @@ import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { showAlert } from '@/utils/messages'
 import { openSignIn } from '@/utils/signInPrompt'
 
-/** The fields that are set: the feedback service takes an empty one for a filter. */
+/** Removes empty fields, by which the feedback service would filter. */
 export const setFields = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value)) as Partial<Fields>
 
-/** Who writes to the shop. */
+/** Sign-in state and ids of the member, as the feedback service needs them. */
 export function useFeedbackMember() {
   const user = useAppSelector((state) => state.user)
   const dispatch = useAppDispatch()
@@ -18,12 +18,12 @@ export function useFeedbackMember() {
   return {
     isSignedIn,
     memberCode: user.memberCode,
-    /** Names the member and the shop. A page that was opened just now may not know its member yet. */
+    /** Returns the ids of the member and the shop. After a reload, the store may not have the member yet. */
     async owner() {
       const known = user.memberCode ? user : (await dispatch(getInfo()).unwrap()).response.data
       return setFields({ memberCode: known.memberCode, shopId: getShopId() || known.shopId })
     },
-    /** Whether the member may go on; a visitor is led to the sign-in. */
+    /** Returns whether the member has signed in. Visitors are sent to the sign-in. */
     mayGoOn() {
       if (!isSignedIn) {
         showAlert($t('common.prompt.warningTip'), $t('text.pleaseLoginFirst'))

@@ -30,7 +30,7 @@ import { wholeRecord } from './titles'
 
 const issued = 2
 
-/** One application: what it is for, whom it names, and the invoice once it is there. */
+/** An invoice application, with the invoice once it has been issued. */
 export default function InvoiceDetail({ route }: ScreenProps<'InvoiceDetail'>) {
   const id = route.params?.id
   const detail = useLoad(
@@ -109,7 +109,7 @@ function Facts({ record }: { record: Partial<InvoiceApplyRecord> }) {
 const base64Of = (file?: InvoiceFile) =>
   typeof file === 'string' ? file : file?.fileBase64 || file?.base64 || ''
 
-/** An issued invoice can be read, and sent once more. */
+/** Buttons to open an issued invoice, and to send its e-mail again. */
 function InvoiceActions({ id }: { id: Id }) {
   const [sending, runSending] = useBusy()
   const [opening, runOpening] = useBusy()

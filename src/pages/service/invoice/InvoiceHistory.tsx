@@ -17,7 +17,7 @@ import { anyApplication } from './application'
 import { InvoiceStatus } from './InvoiceStatus'
 import { applyTimeText, invoicePages } from './titles'
 
-/** The invoices that the member has asked for. */
+/** The member's invoice applications. */
 export default function InvoiceHistory() {
   const list = useList<InvoiceApplyRecord>({
     fetchData: pageFetcher(invoiceApi.queryInvoiceApplyList, anyApplication, invoicePages),

@@ -24,7 +24,7 @@ import { invoicedTypes } from './movements'
 
 const open = { changeTypeList: invoicedTypes, isInvoiced: 0, isCheckInvoicePlatform: true }
 
-/** The top-ups that have no invoice yet; the next one is for all of them. */
+/** The top-ups without an invoice. The next application covers all of them. */
 export default function InvoiceIssue() {
   const { nowCurrencySymbol = '' } = useCurrency()
   const list = useList<BalanceFlow>({

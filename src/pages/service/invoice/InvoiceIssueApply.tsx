@@ -44,7 +44,7 @@ import { RequiredLabel, RequiredText, TypeChoice } from './TitleRows'
 import { isEmailAddress } from './titles'
 import { TitleSheet } from './TitleSheet'
 
-/** Files an invoice for the movements that were chosen before. */
+/** Form to apply for an invoice for the top-ups from the previous screen. */
 export default function InvoiceIssueApply() {
   const { nowCurrencySymbol = '' } = useCurrency()
   const [flows] = useState(readSelectedFlows)

@@ -12,7 +12,7 @@ import type { BalanceFlow } from '@/services/mainApi/types'
 import { MovementList } from './MovementList'
 import { invoicedTypes } from './movements'
 
-/** The movements that an invoice is for. */
+/** The top-ups on an invoice. */
 export default function InvoiceOrderDetail({ route }: ScreenProps<'InvoiceOrderDetail'>) {
   const flowIds = String(route.params?.flowIds ?? '')
   const list = useList<BalanceFlow>({

@@ -18,7 +18,6 @@ const states: Record<string, { name: string; look: typeof orange }> = {
   4: { name: 'failed', look: red },
 }
 
-/** How far an application has come. */
 export function InvoiceStatus({ status = 0 }: { status?: Id }) {
   const state = states[status ?? 0]
   const { color, backgroundColor } = state?.look ?? orange

@@ -27,7 +27,7 @@ import { useLeaveForm } from '../useLeaveForm'
 import { RequiredText, TypeChoice } from './TitleRows'
 import { addTitle, changeTitle, isEmailAddress, removeTitle, snapshotOf, wholeRecord } from './titles'
 
-/** Adds a title to the member's book, or changes one. */
+/** Adds or edits a saved buyer for invoices. */
 export default function InvoiceTitleEdit({ route }: ScreenProps<'InvoiceTitleEdit'>) {
   const id = route.params?.id
   const title = useLoad(
@@ -46,7 +46,7 @@ export default function InvoiceTitleEdit({ route }: ScreenProps<'InvoiceTitleEdi
   )
 }
 
-/** Whether a change has worked; the member has been told why where it has not. */
+/** Resolves to whether a change was saved. Shows the error if not. */
 async function hasWorked(change: Promise<ApiResponse>, refused: string) {
   const reply = await change.catch((error: unknown) => ({ success: false, error }))
   if (!reply.success) showError('error' in reply ? reply.error : reply, refused)
@@ -69,7 +69,7 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
     onChangeText: (text: string) => set({ [name]: text }),
   })
 
-  /** One write at a time, until the screen has closed. `send` tells the member why it did not work. */
+  /** Runs one change at a time, and stays busy until the screen has closed. `send` shows its own errors. */
   const write = (send: () => Promise<boolean>, doneKey: string) =>
     run(async () => {
       if (!(await send())) return

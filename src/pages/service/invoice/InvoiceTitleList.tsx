@@ -20,7 +20,7 @@ import { navigationService } from '@/utils/navigationService'
 import { useOnInvoicesChanged } from '../useOnInvoicesChanged'
 import { invoicePages } from './titles'
 
-/** The buyers that the member's invoices are made out to. */
+/** The member's saved buyers for invoices. */
 export default function InvoiceTitleList() {
   const list = useList<InvoiceTitle>({
     fetchData: pageFetcher(invoiceApi.queryInvoiceTitleList, {}, invoicePages),

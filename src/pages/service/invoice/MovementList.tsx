@@ -12,7 +12,7 @@ import { costText, movementKind } from './movements'
 
 const grounds = { pay: '#fdeee4', recharge: '#e6f4ff', change: '#eee' }
 
-/** Movements of the balance under their months, with what an invoice needs to know of them. */
+/** Balance changes by month, with their fees and exchange rates. */
 export const MovementList = ({ list }: { list: PagedListState<BalanceFlow> }) => (
   <MonthlyFlows
     list={list}

@@ -8,7 +8,7 @@ import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 import { $t } from '@/i18n/language'
 import { EditRow, editStyles } from '@/pages/address/EditRow'
 
-/** The name of a question that needs an answer. */
+/** Label of a required field. */
 export const RequiredLabel = ({ children }: { children: string }) => (
   <Txt style={styles.label}>
     <Txt style={{ color: colors.danger }}>* </Txt>
@@ -36,13 +36,13 @@ export const titleTypeText = (titleType: unknown) => $t(typeKeys[String(titleTyp
 
 interface TypeChoiceProps {
   label: ReactNode
-  /** The types in the order in which they stand. */
+  /** The buyer types, in the order of their options. */
   types: string[]
   value: string
   onChange: (titleType: string) => void
 }
 
-/** Whether a person or a business buys. Both names are long: they stand under the question. */
+/** Selects whether the buyer is a person or a business. The options are below the label, since their names are long. */
 export const TypeChoice = ({ label, types, value, onChange }: TypeChoiceProps) => (
   <View style={styles.choice}>
     {label}

@@ -14,7 +14,7 @@ import type { BalanceFlow, Id } from '@/services/mainApi/types'
 
 import { snapshotOf } from './titles'
 
-// The screen that chooses the movements hands them over in storage, so that a reload of the form finds them.
+// The previous screen stores the top-ups for the invoice, so that the form still has them after a reload.
 const handOverKey = 'invoice_order_data'
 
 export const storeSelectedFlows = (flows: BalanceFlow[]) =>
@@ -23,18 +23,18 @@ export const removeSelectedFlows = () => memberStorage.removeItem(handOverKey)
 
 export const readSelectedFlows = () => parseList<BalanceFlow>(memberStorage.getItem(handOverKey))
 
-/** What the balance changed by altogether. */
+/** Returns the sum of the balance changes. */
 export const totalOf = (flows: BalanceFlow[]) =>
   flows.reduce((sum, flow) => addition(sum, flow.changeFundBalanceAmount), 0)
 
-/** The buyer as far as the form knows them. */
+/** The buyer, as entered so far. */
 export interface InvoiceDraft {
   fields: TitleSnapshot
-  /** The title of the book that filled the form last. */
+  /** Id of the saved buyer that filled the form last. */
   titleId?: Id
-  /** That title still stands for the buyer. */
+  /** Whether that saved buyer is still selected. */
   isChosen: boolean
-  /** The member has had a hand in it: nothing may be filled in unasked. */
+  /** Whether the member has changed the form, which must not be filled automatically then. */
   isTouched: boolean
 }
 
@@ -53,7 +53,7 @@ const filledFrom = (title: InvoiceTitle, isTouched: boolean): InvoiceDraft => ({
 
 export const withTitle = (title: InvoiceTitle) => filledFrom(title, true)
 
-/** The default title is a help at the start, never a replacement of what the member has entered. */
+/** Fills an untouched form with the default buyer. Never replaces what the member has entered. */
 export function withDefaultTitle(draft: InvoiceDraft, titles: InvoiceTitle[]): InvoiceDraft {
   const title = titles.find(({ isDefault }) => parseFlag(isDefault))
   return title && !draft.isTouched && !draft.isChosen ? filledFrom(title, false) : draft
@@ -65,7 +65,7 @@ export const withText = (draft: InvoiceDraft, field: keyof TitleSnapshot, text: 
   isTouched: true,
 })
 
-/** A person has no tax number, no bank and no registered address. */
+/** Persons have no tax number, bank account or registered address. */
 export const withType = (draft: InvoiceDraft, titleType: string): InvoiceDraft => ({
   ...draft,
   fields: {
@@ -93,7 +93,7 @@ export const applicationOf = (
   invoiceType: '2',
 })
 
-/** The filters of the list of applications, none of them set. */
+/** Empty filters for the list of applications. */
 export const anyApplication = { invoiceType: null, status: null, applyTimeStart: null, applyTimeEnd: null }
 
 const sorted = (ids: Id[]) => ids.map(String).sort().join()

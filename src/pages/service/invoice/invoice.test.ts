@@ -46,7 +46,7 @@ const company = {
 }
 const person = { id: 8, titleType: '1', titleName: 'Wang', taxNumber: 'T2', email: 'w@b.co' }
 
-test('the default title fills an untouched form only', () => {
+test('fills only an untouched form with the default buyer', () => {
   const filled = withDefaultTitle(newDraft(), [person, company, { ...company, id: 9 }])
   expect(filled).toMatchObject({ titleId: 7, isChosen: true, fields: { titleType: '2', titleName: 'Ltd' } })
   const touched = [withText(newDraft(), 'email', 'x'), withType(newDraft(), '2'), withType(filled, '1')]
@@ -54,7 +54,7 @@ test('the default title fills an untouched form only', () => {
   expect(withDefaultTitle(newDraft(), [person])).toEqual(newDraft())
 })
 
-test('an application names the buyer as the form shows them, and the exact sum', () => {
+test('sends the buyer as entered, and the exact total', () => {
   const draft = withType(withText(withTitle(company), 'email', ' a@b.co '), '1')
   expect(applicationOf(draft, flows)).toEqual({
     flowIdList: [1, 2, 3],
@@ -83,7 +83,7 @@ test.each([
   ['no json', 0],
   ['{"id":1}', 0],
   ['[{"id":1,"changeFundBalanceAmount":5}]', 5],
-])('movements handed over as %s add up to %i', (text, total) => {
+])('reads stored balance changes: %s has a total of %i', (text, total) => {
   localStorage.setItem('invoice_order_data', text)
   expect(totalOf(readSelectedFlows())).toBe(total)
 })
@@ -91,19 +91,22 @@ test.each([
 test.each([
   ['3,1,2', 'added'],
   ['1,2', 'failed'],
-])('after a lost answer, a new application for the movements %s: %s', async (flowIds, outcome) => {
-  const list = (...dataList: InvoiceApplyRecord[]) => ({ success: true, data: { dataList } })
-  const old = { id: 1, flowIds: '1,2,3', status: 3 }
-  api.queryInvoiceApplyList
-    .mockResolvedValueOnce(list(old))
-    .mockResolvedValue(list({ id: 2, flowIds, status: 0 }, old))
-  api.createInvoiceApply.mockRejectedValueOnce(new RequestError('Network Error', 0, '/'))
-  const filing = fileApplication(applicationOf(withTitle(company), flows))
-  expect(await runTimersUntil(filing)).toMatchObject({ outcome })
-  localStorage.clear()
-})
+])(
+  'after a lost response, a new application for the balance changes %s means: %s',
+  async (flowIds, outcome) => {
+    const list = (...dataList: InvoiceApplyRecord[]) => ({ success: true, data: { dataList } })
+    const old = { id: 1, flowIds: '1,2,3', status: 3 }
+    api.queryInvoiceApplyList
+      .mockResolvedValueOnce(list(old))
+      .mockResolvedValue(list({ id: 2, flowIds, status: 0 }, old))
+    api.createInvoiceApply.mockRejectedValueOnce(new RequestError('Network Error', 0, '/'))
+    const filing = fileApplication(applicationOf(withTitle(company), flows))
+    expect(await runTimersUntil(filing)).toMatchObject({ outcome })
+    localStorage.clear()
+  },
+)
 
-test('a movement says what it was and what it cost', () => {
+test('describes the type and the cost of a balance change', () => {
   const kinds = ['支付充值', '余额充值', 'My Top-up', 'Payment by Top-up', '退款', undefined].map(
     (orderDetailRemark) => movementKind(flow({ orderDetailRemark })),
   )
@@ -114,7 +117,7 @@ test('a movement says what it was and what it cost', () => {
   )
 })
 
-test('addresses and times are read as the back ends write them', () => {
+test('validates e-mail addresses and formats times', () => {
   const addresses = [' a.b+c@x-y.co ', 'a@b.c', 'a@b.c1', 'a b@c.de', '@b.co']
   expect(addresses.filter(isEmailAddress)).toEqual([' a.b+c@x-y.co '])
   const times = ['2024-05-01T10:20:30.123Z', '2024-05-01T10:20:30', '2024-05-01T10:20:30Z', undefined]

@@ -2,12 +2,12 @@ import { $t } from '@/i18n/language'
 import { paidText } from '@/pages/wallet/balanceFlow'
 import type { BalanceFlow } from '@/services/mainApi/types'
 
-/** Top-ups of the balance, the movements for which a shop writes invoices. */
+/** Codes of the balance changes for which shops issue invoices: top-ups. */
 export const invoicedTypes = [13, 17, 24]
 
 export type MovementKind = 'pay' | 'recharge' | 'change'
 
-/** What moved the balance, from its remark in the member's language or in the back end's own. */
+/** Returns the type of a balance change, which only its remark tells, in the member's language or in Chinese. */
 export function movementKind({ orderDetailRemark: remark = '' }: BalanceFlow): MovementKind {
   const signs: [string, MovementKind][] = [
     [$t('invoice.pay'), 'pay'],
@@ -20,7 +20,7 @@ export function movementKind({ orderDetailRemark: remark = '' }: BalanceFlow): M
 
 const isSet = (amount: unknown) => Boolean(Number(amount))
 
-/** Fee and rate of a top-up in another currency, a line each. */
+/** Describes fee and exchange rate of a top-up, one per line. */
 export function costText(flow: BalanceFlow): string {
   const fee = isSet(flow.serviceChargeFee) ? `${$t('invoice.fee')}:${flow.serviceChargeFee} CNY` : ''
   const rate = isSet(flow.exchangeRate)

@@ -8,7 +8,7 @@ import { sendOrVerify } from '@/services/sendOrVerify'
 
 const text = (value: unknown) => String(value ?? '')
 
-/** The texts of a title as forms and applications hold them. */
+/** Converts a saved buyer to the strings of forms and applications. */
 export const snapshotOf = (title: InvoiceTitle): TitleSnapshot => ({
   titleType: text(title.titleType),
   titleName: text(title.titleName),
@@ -56,12 +56,12 @@ export const removeTitle = (id: Id) =>
 export const isEmailAddress = (address: string) =>
   /^[a-zA-Z0-9._%+-]+@[a-zA-Z0-9.-]+\.[a-zA-Z]{2,}$/.test(address.trim())
 
-/** How the lists of titles and applications want their pages. */
+/** Options of `pageFetcher` for buyers and applications. */
 export const invoicePages = { flat: true, firstPage: 1, pageField: 'pageNum' } as const
 
-/** A single record that a screen cannot do without: an answer that lacks it is a refusal. */
+/** Turns a successful response without data into an error, for screens that need the record. */
 export const wholeRecord = <Data>(reply: ApiResponse<Data>): ApiResponse<Data> =>
   reply.success && reply.data ? reply : { ...reply, success: false }
 
-/** "2024-05-01T10:20:30.123Z" as the member reads it. */
+/** Formats "2024-05-01T10:20:30.123Z" as "2024-05-01 10:20:30". */
 export const applyTimeText = (time = '') => time?.replace('T', ' ').replace(/\.\d{3}Z?$/, '') ?? ''

@@ -21,13 +21,13 @@ import { useAppSelector, useShopSettings } from '@/store/hooks'
 import { urlToPage } from '@/utils/linkAction'
 import { navigationService } from '@/utils/navigationService'
 
-/** Parcels in the warehouse that wait for their order. */
+/** Returns the number of parcels in the warehouse without a shipping order. */
 const waitingIn = (stats: PackageStatsGroup[] | undefined) =>
   Array.isArray(stats)
     ? Number(stats.findLast(({ statsGroupCode }) => statsGroupCode === 'TOBE_ORDERED')?.packageQty ?? 0)
     : 0
 
-/** What the shop has for the member to read, and the ways to its customer service. */
+/** Links to parcels and notices, and the shop's customer service. */
 export default function ClientPage() {
   const memberId = useAppSelector((state) => state.user.id)
   const stats = useLoad(() => (memberId ? mainApi.getPackageListStats({}) : undefined), [memberId])
@@ -101,7 +101,7 @@ function Badge({ count }: { count?: number | string }) {
   )
 }
 
-/** A way to reach the shop, as it has set it up. */
+/** A contact channel from the shop's settings. */
 interface ServiceRow {
   id?: number | string
   type?: string
@@ -150,7 +150,7 @@ function CustomerService() {
 
 const Line = () => <View style={styles.line} />
 
-/** The shop may name a channel that the client has no word for. */
+/** Shops may configure channels that have no translation. */
 const channelName = (channel: string) => $t(`text.${channel}`, { defaultValue: channel })
 
 const ChannelRow = ({ row }: { row: ServiceRow }) => (

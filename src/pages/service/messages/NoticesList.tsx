@@ -20,7 +20,7 @@ import { mainApi } from '@/services/mainApi'
 import type { Notice } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-/** All notices of the shop, also those whose time is over. */
+/** All notices of the shop, including expired ones. */
 export default function NoticesList() {
   const list = useList<Notice>({ fetchData: pageFetcher(mainApi.getNoticesList, {}, { flat: true }) })
   const [notice, setNotice] = useState<Notice>()
