@@ -6,13 +6,13 @@ import { Txt } from '@/components/Txt'
 import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 
 interface AmountFieldProps extends TxtInputProps {
-  /** Of the currency; empty in shops that show none. */
+  /** Currency symbol. Empty string for shops that show none. */
   sign: string
-  /** Behind the typed amount. */
+  /** Shown after the input. */
   children?: ReactNode
 }
 
-/** An amount to type, behind the sign of its currency. */
+/** Field for an amount, with its currency symbol. */
 export const AmountField = ({ sign, children, ...input }: AmountFieldProps) => (
   <View style={styles.field}>
     {sign ? <Txt style={type.subtitle}>{sign}</Txt> : null}

@@ -24,7 +24,7 @@ const kinds = {
   change: { key: 'text.change', color: colors.textSoft, background: colors.field },
 }
 
-/** What came into the shipping balance and what left it, month by month. */
+/** Changes of the balance, by month. */
 export default function BalanceRecord() {
   const { bottom } = useSafeAreaInsets()
   const list = useList<BalanceFlow>({ pageSize: 20, fetchData: pageFetcher(mainApi.getFlowDailyHistory) })

@@ -24,7 +24,7 @@ const tabs = [
   { value: 2, key: 'coupons.tabExpired' },
 ]
 
-/** What makes the member's shipping orders cheaper. */
+/** The member's coupons for shipping orders. */
 export default function CouponsList() {
   const { bottom } = useSafeAreaInsets()
   const [status, setStatus] = useState(usable)
@@ -38,7 +38,7 @@ export default function CouponsList() {
   })
   useEffect(() => load(), [status])
 
-  /** Coupons are spent on shipping orders, which begin with the parcels. */
+  /** Coupons are used in shipping orders, which start with the selection of parcels. */
   const use = () => navigationService.navigate('Package')
   return (
     <View style={styles.screen}>

@@ -16,7 +16,7 @@ interface MonthlyFlowsProps extends Pick<
   renderFlow: (flow: BalanceFlow) => ReactElement
 }
 
-/** Movements of the balance under their months; the month that is being read stays in sight. */
+/** Balance changes by month, with sticky headers. */
 export function MonthlyFlows({ list, renderFlow, ...looks }: MonthlyFlowsProps) {
   const entries = byMonth(list.items)
   return (
@@ -35,7 +35,7 @@ export function MonthlyFlows({ list, renderFlow, ...looks }: MonthlyFlowsProps) 
 }
 
 interface FlowCardProps {
-  /** Says in the corner what moved the balance. */
+  /** Type of the balance change, shown in the corner. */
   kind: string
   color?: string
   ground: string

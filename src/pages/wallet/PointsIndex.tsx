@@ -35,7 +35,7 @@ const explain = () =>
     [{ text: $t('actions.back') }],
   )
 
-/** The member's points: how many there are, and where they came from. */
+/** The member's points and their changes. */
 export default function PointsIndex() {
   const { bottom } = useSafeAreaInsets()
   const fund = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
@@ -69,7 +69,7 @@ export default function PointsIndex() {
 
 interface BalanceProps {
   points?: number | string
-  /** Given after a load that failed. */
+  /** Set if the points failed to load. */
   onRetry?: () => void
 }
 
@@ -100,7 +100,7 @@ function Balance({ points, onRetry }: BalanceProps) {
   )
 }
 
-/** A change of the points: gains are red, deductions green. */
+/** A change of the points: increases are red, decreases green. */
 function PointsItem({ data }: { data: PointsFlow }) {
   const change = Number(data.changeIntegral) || 0
   return (

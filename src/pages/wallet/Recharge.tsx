@@ -30,7 +30,7 @@ import { createTopUps, loadRechargeItem, rechargeAmount } from './topUp'
 
 const presets = [500, 1000, 2000, 3000, 4000, 5000]
 
-/** Tops up the balance from which shipping is paid. */
+/** Tops up the balance. */
 export default function Recharge() {
   const [preset, setPreset] = useState(presets[0])
   const [typed, setTyped] = useState('')
@@ -38,14 +38,14 @@ export default function Recharge() {
   const navigation = useNavigation()
   const [busy, run] = useBusy()
   const [topUps] = useState(createTopUps)
-  // The balance is not topped up from itself.
+  // The balance can't be topped up from itself.
   const offer = usePaymentAndBalance(({ value }) => value !== 'wallet')
   const { balance, selectPayment, setSelectPayment, refresh } = offer
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const { nowCurrencyCode, nowCurrencySymbol } = useCurrency()
   const isPlain = Boolean(useShopSettings()?.isHiddenCurrencySymbol)
   const symbol = isPlain ? '' : (nowCurrencySymbol ?? '')
-  // All but the bank transfer buy the shop's recharge item.
+  // All methods except the bank transfer buy the shop's recharge item.
   const methods = item.loading
     ? []
     : offer.paymentMethods.filter(({ value }) => item.data || value === 'offline')
@@ -154,7 +154,7 @@ export default function Recharge() {
         </Txt>
       </FormScroll>
       <StickyFooter>
-        {/* A tile stays marked beside a typed amount: here the member reads which of them counts. */}
+        {/* The tile stays selected when the member enters an amount: this text shows which of the two counts. */}
         {amount ? (
           <Txt accessibilityLiveRegion="polite" style={styles.chosenAmount}>
             {symbol}
@@ -173,7 +173,7 @@ export default function Recharge() {
   )
 }
 
-/** What an amount is in the currency in which the member thinks. */
+/** The amount in the display currency. */
 function Converted({ amount }: { amount: number | string }) {
   const { nowCurrencyCode } = useCurrency()
   const { selectedCurrencyCode, convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()

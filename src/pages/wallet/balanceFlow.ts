@@ -3,7 +3,7 @@ import type { BalanceFlow } from '@/services/mainApi/types'
 
 export type FlowKind = 'recharge' | 'pay' | 'change'
 
-/** What moved the balance, from the remark as the back end stores it. */
+/** Returns the type of a balance change, derived from its remark in Chinese. */
 export function flowKind({ orderDetailRemark }: BalanceFlow): FlowKind {
   if (orderDetailRemark?.includes('充值')) return 'recharge'
   return orderDetailRemark?.includes('支付') ? 'pay' : 'change'
@@ -11,7 +11,7 @@ export function flowKind({ orderDetailRemark }: BalanceFlow): FlowKind {
 
 export type FlowEntry = { month: string } | BalanceFlow
 
-/** The flows under their months, the newest month first; those without a time come last. */
+/** Groups balance changes by month, latest first. Those without a month come last. */
 export function byMonth(flows: BalanceFlow[]): FlowEntry[] {
   const months = new Map<string, BalanceFlow[]>()
   for (const flow of flows) {
@@ -26,11 +26,11 @@ export function byMonth(flows: BalanceFlow[]): FlowEntry[] {
 
 const isSet = (amount: unknown) => Boolean(Number(amount))
 
-/** The amount in the currency in which the member paid: Taiwan dollars if the record has none. */
+/** Formats the amount that the member paid. The currency defaults to Taiwan dollars. */
 export const paidText = ({ snapshotTotalAmount, currency }: BalanceFlow) =>
   `${snapshotTotalAmount ?? '--'}${currency || 'TWD'}`
 
-/** Fee, rate and the balance after a movement. */
+/** Describes the fee, the exchange rate and the balance after a change. */
 export function balanceText(flow: BalanceFlow, symbol: string): string {
   const fee = isSet(flow.serviceChargeFee) ? `${$t('text.serviceFeeFix')}: ${flow.serviceChargeFee}CNY\n` : ''
   const rate = isSet(flow.exchangeRate)

@@ -12,30 +12,30 @@ const lost = new RequestError('Network Error', 0, '/')
 
 interface Course {
   arrives?: boolean
-  /** The back end does not show the movement among the others. */
+  /** Whether the transfer is missing in the list of changes. */
   unlisted?: boolean
-  /** Changes of the balance at the same moment. */
+  /** Other changes of the balance at the same time. */
   meanwhile?: number[]
-  /** The mall, which keeps the list, is not to be had: for good, or only when it is looked for. */
+  /** When the list of changes is unavailable: always, or only after the request. */
   noList?: 'ever' | 'later'
-  /** Others that no list shows, as what a fan's order brings an agent. */
+  /** Another change that no list shows, such as an agent's commission for a fan's order. */
   unseen?: number
 }
 
 test.each<[string, Course, string]>([
   ['arrived', { arrives: true }, 'added'],
-  ['arrived, after a refund of the same amount', { arrives: true, meanwhile: [0.1] }, 'added'],
-  ['arrived, and is in no list', { arrives: true, unlisted: true }, 'added'],
-  ['arrived, and is in no list beside a refund', { arrives: true, unlisted: true, meanwhile: [5] }, 'added'],
+  ['arrived, and a refund of the same amount, too', { arrives: true, meanwhile: [0.1] }, 'added'],
+  ['arrived, but is not listed', { arrives: true, unlisted: true }, 'added'],
+  ['arrived, but is not listed, unlike a refund', { arrives: true, unlisted: true, meanwhile: [5] }, 'added'],
   ['did not arrive', {}, 'failed'],
-  ['did not arrive, a payment and a refund did', { meanwhile: [-5, 2.5] }, 'failed'],
-  ['did not arrive, a commission did', { unseen: 12 }, 'failed'],
-  ['may be what else has left', { unseen: -0.05 }, 'unclear'],
+  ['did not arrive, but a payment and a refund did', { meanwhile: [-5, 2.5] }, 'failed'],
+  ['did not arrive, but an unlisted commission did', { unseen: 12 }, 'failed'],
+  ['may have arrived, since other money has left unlisted', { unseen: -0.05 }, 'unclear'],
   ['arrived, in a shop without a list', { arrives: true, noList: 'ever' }, 'added'],
   ['did not arrive, in a shop without a list', { noList: 'ever' }, 'failed'],
-  ['may have, in a shop without a list', { arrives: true, noList: 'ever', unseen: 12 }, 'unclear'],
-  ['arrived, and the list is gone', { arrives: true, noList: 'later' }, 'added'],
-])('0.1 out of 100.3 whose answer was lost %s', async (what, course, outcome) => {
+  ['may have arrived, in a shop without a list', { arrives: true, noList: 'ever', unseen: 12 }, 'unclear'],
+  ['arrived, but the list has become unavailable', { arrives: true, noList: 'later' }, 'added'],
+])('after a lost response, the transfer %s', async (what, course, outcome) => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   const bank = { balance: '100.3', changes: [{ id: 1, change: '-0.10' }], hasList: course.noList !== 'ever' }
   const book = (change: number, isListed = true) => {
@@ -59,7 +59,7 @@ test.each<[string, Course, string]>([
   expect((await runTimersUntil(result))?.outcome).toBe(outcome)
 })
 
-describe('what the balance holds is asked for before an amount is sent', () => {
+describe('a balance transfer', () => {
   const bank = { balance: '100.30', changes: [] as { id: number; change: number }[], readable: true }
   const send = jest.fn(async () => ({ success: true }))
   const confirm = jest.fn(async () => true)
@@ -78,12 +78,12 @@ describe('what the balance holds is asked for before an amount is sent', () => {
   test.each([
     [100.31, { outcome: 'refused', reply: { msg: 'tooMuch' } }, 0],
     [100.3, { outcome: 'added' }, 1],
-  ])('%s out of 100.30', async (amount, result, sent) => {
+  ])('checks the balance before it sends %s out of 100.30', async (amount, result, sent) => {
     expect(await move({ amount }, send, confirm)).toMatchObject(result)
     expect([confirm, send].map(({ mock }) => mock.calls.length)).toEqual([sent, sent])
   })
 
-  test('what one member was asked moves nothing of the next one', async () => {
+  test('sends nothing if another member signs in during the confirmation', async () => {
     const confirmLate = async () => {
       await Promise.resolve()
       startSession('B')
@@ -93,7 +93,7 @@ describe('what the balance holds is asked for before an amount is sent', () => {
     expect(send).not.toHaveBeenCalled()
   })
 
-  test('a try that took all of it is told first, not that there is nothing left', async () => {
+  test('reports an earlier transfer of the whole balance, instead of an insufficient balance', async () => {
     const takeAll = async () => {
       Object.assign(bank, { balance: '0', changes: [{ id: 1, change: -100.3 }], readable: false })
       throw lost

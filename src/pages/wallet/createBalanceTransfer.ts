@@ -5,15 +5,15 @@ import { newEntryRules, createIdempotentSubmit, type SubmitResult } from '@/serv
 import type { ApiResponse } from '@/services/response'
 import { retryOnce } from '@/services/retryOnce'
 
-/** Money of the member's that can be moved elsewhere. */
+/** A balance of the member's, from which money can be moved. */
 interface Balance {
-  /** Tells its moves from others. */
+  /** Identifies its transfers in the pending requests. */
   name: string
-  /** What it holds at this moment. */
+  /** Loads the current amount. */
   read: () => Promise<Amount>
-  /** What has come in or, below 0, gone out: the newest first. Nothing where only the balance can tell. */
+  /** Loads the latest changes, newest first; outgoing amounts are negative. `undefined` if there is no list. */
   listChanges: () => Promise<{ id: string | number; change: Amount }[] | undefined>
-  /** Key of the text for more than it holds. */
+  /** Translation key of the error if the balance is too low. */
   insufficient: string
 }
 
@@ -28,8 +28,8 @@ interface Before {
 }
 
 /**
- * A new entry of that amount tells that it has left the balance, and so does the balance itself where the list does not
- * show it, or not yet.
+ * Rules for `createIdempotentSubmit`. A transfer has arrived if the list has a new entry of its amount, or if the
+ * balance has changed by that amount without an entry.
  */
 function asMovement<Wish extends { amount: number }>({ read, listChanges }: Balance) {
   const entries = newEntryRules({
@@ -47,7 +47,7 @@ function asMovement<Wish extends { amount: number }>({ read, listChanges }: Bala
       known: now.entries && entries.toSnapshot(now.entries),
     }),
     find(now: Now, before: Before, { amount }: Wish) {
-      // Back ends book whole cents.
+      // Back ends round to cents.
       const isIt = (change: Amount) => Math.abs(addition(change, amount)) < 0.01
       if (!now.entries || !before.known) {
         const change = subtraction(now.balance, before.balance)
@@ -65,8 +65,8 @@ function asMovement<Wish extends { amount: number }>({ read, listChanges }: Bala
 }
 
 /**
- * Moves amounts out of a balance, each once: `await move({ amount }, () => api.move(…))`. Gives nothing where the member
- * does not `confirm` it.
+ * Creates a function that moves money out of a balance, without duplicates after a lost response: `await move({ amount
+ * }, () => api.move(…))`. It resolves to `undefined` if the member does not `confirm`.
  */
 export function createBalanceTransfer<Wish extends { amount: number }>(balance: Balance) {
   const add = createIdempotentSubmit({ key: balance.name, ...asMovement<Wish>(balance) })
@@ -77,11 +77,11 @@ export function createBalanceTransfer<Wish extends { amount: number }>(balance: 
     confirm = async () => true,
   ): Promise<SubmitResult | undefined> {
     try {
-      // The screen may show what there was before a refund, or before a payment in another tab.
+      // The balance on the screen may be out of date.
       const isCovered =
         wish.amount <= Number((await requireSameSession(retryOnce(() => balance.read()))) || 0)
       if (isCovered && !(await requireSameSession(confirm()))) return undefined
-      // Where it is not, an earlier try may have taken the money: the member hears of that first.
+      // If the balance is too low, an earlier attempt may have moved the money: report that one first.
       return await add(wish, isCovered ? send : async () => ({ msg: $t(balance.insufficient) }))
     } catch (reason) {
       return { outcome: 'failed', reason }

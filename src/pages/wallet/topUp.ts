@@ -23,14 +23,14 @@ import { navigationService } from '@/utils/navigationService'
 import { promptSignIn } from '@/utils/signInPrompt'
 import { showSubmitResult } from '@/utils/showSubmitResult'
 
-// The balance is topped up by buying the shop's recharge item: the amount is the quantity bought.
+// Members top up the balance by buying the shop's recharge item. The quantity is the amount.
 
-/** What is refused is told here. */
+/** Error responses are shown here, not by the request layer. */
 const unhidden = { headers: { unHideLoading: '1' }, quiet: true }
 
 export const loadRechargeItem = () => mainApi.getRechargeDetail({ param: rechargeItemConfig })
 
-/** A typed amount wins over a tile. Nothing when it is no amount to pay. */
+/** Returns the amount to pay: the entered one, otherwise that of the tile. `undefined` if it is invalid. */
 export function rechargeAmount(typed: string, preset: number): number | undefined {
   const amount = typed === '' ? preset : parseAmount(typed)
   return amount && amount > 0 ? amount : undefined
@@ -51,7 +51,7 @@ const orderLine = (amount: number, item: RechargeGoodsDetail): RechargeOrderLine
   }
 }
 
-/** The code of the new pay order, or nothing after a refusal that the member has been told of. */
+/** Returns the code of the new pay order, or `undefined` after an error that has been shown. */
 async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promise<string | undefined> {
   const line = orderLine(amount, item)
   const confirmed = await retryOnce(() =>
@@ -73,12 +73,12 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
   return payOrderCode || void showError(created, 'common.orderFailed')
 }
 
-// A pay order may be paid long after the member has left for it: the phone may end the app meanwhile, a browser loads the
-// page anew, and the provider's word may be late. Each lies in storage until the back end has the money for it.
+// A pay order may be paid long after the member has left for the provider: the app may have been closed or reloaded
+// since, and providers report payments late. So it is stored until the back end has received the money.
 
 const markStart = 'recharge '
 
-/** `terms` are the method and amount for which the pay order can still be used. */
+/** `terms` are the method and amount for which the pay order can be reused. */
 const notePayOrder = (payOrderCode: string, terms?: string, startedAt = Date.now()) =>
   storePending(markStart + payOrderCode, { until: startedAt, note: terms })
 
@@ -88,7 +88,9 @@ const findPayOrders = () =>
     return { payOrderCode: name.slice(markStart.length), terms, startedAt }
   })
 
-/** Pay orders that have been paid since somebody last asked. Throws where that of one for this amount is not known. */
+/**
+ * Returns the pay orders that have been paid since the last call. Throws if that is unknown for one with this amount.
+ */
 async function takePaidOrders(amount?: number) {
   const orders = findPayOrders()
   const isPaid = ({ payOrderCode, startedAt, terms }: (typeof orders)[number]) =>
@@ -98,7 +100,7 @@ async function takePaidOrders(amount?: number) {
       return false
     })
   const states = await requireSameSession(Promise.all(orders.map(isPaid)))
-  // The back end may no longer know these pay orders: the next recharge creates a new one.
+  // The back end does not know these pay orders: the next recharge creates a new one.
   orders.forEach(({ payOrderCode, startedAt }, index) => {
     if (states[index] === undefined) notePayOrder(payOrderCode, undefined, startedAt)
   })
@@ -107,12 +109,12 @@ async function takePaidOrders(amount?: number) {
   return paid
 }
 
-/** Fails only where somebody else has signed in: then there is nothing to forget. */
+/** Only fails if another member has signed in, who has no such pay orders. */
 const forgetPaidOrders = () => void takePaidOrders().catch(() => {})
 
 const sitePage = (path: string) => `${joinUrl(qebCollectionSite, path)}?closeWb=true`
 
-/** Where providers send the member afterwards. */
+/** URLs to which the providers send the member after the payment. */
 const returnPages = {
   [payTypes.weChat]: () => ({}),
   [payTypes.alipay]: () => ({
@@ -139,16 +141,16 @@ export interface TopUp {
   amount: number
   payType: ProviderPayType
   item: RechargeGoodsDetail
-  /** The balance has changed, or the member says so. */
+  /** Called when the balance has changed, or when the member says that they have paid. */
   onPaid: () => void
 }
 
-/** Recharges the balance, for as long as the member is there to pay. */
+/** Creates the recharges of a screen, which only continue while it is active. */
 export function createTopUps() {
   let isScreenActive = () => false
-  /** Codes of the pay orders that the member has tried to pay here. */
+  /** Codes of the pay orders that the member has tried to pay on this screen. */
   const tried = new Set<string>()
-  /** The back end is asked for the state of this pay order. */
+  /** Code of the pay order whose state is polled. */
   let watched = ''
 
   function watch(payOrderCode: string) {
@@ -156,7 +158,7 @@ export function createTopUps() {
     watched = payOrderCode
   }
 
-  /** The pay order for these terms, made if there is none that could be paid. */
+  /** Returns the code of a pay order for this method and amount. Creates one if none can be reused. */
   async function ensurePayOrder({ amount, payType, item, onPaid }: TopUp): Promise<string | undefined> {
     const terms = `${payType} ${amount}`
     const paid = await takePaidOrders(amount)
@@ -180,13 +182,13 @@ export function createTopUps() {
       mainApi.paymentOrder(paymentRequest(payType, payOrderCode), unhidden),
     )
     if (!answer?.success) {
-      // This pay order may be too old, or paid already: the next try asks about it, and takes another one.
+      // The pay order may be too old, or paid already: the next attempt checks that, and creates a new one.
       notePayOrder(payOrderCode)
       return showError(answer, 'messages.payFailed')
     }
     if (!isScreenActive()) return
     const onConfirmFinished = () => {
-      // Who presses again after that wants another one.
+      // If the member submits again after that, they want another recharge.
       tried.delete(payOrderCode)
       onPaid()
       forgetPaidOrders()
@@ -196,10 +198,10 @@ export function createTopUps() {
   }
 
   return {
-    /** The screen is there; the result tells that it has gone, and with it all further steps. */
+    /** Call on mount. Returns the cleanup, which stops all further steps. */
     open(isFocused = () => true) {
       isScreenActive = isFocused
-      // The balance that the screen shows has them already.
+      // Payments until now are included in the balance that the screen loads.
       forgetPaidOrders()
       return () => {
         isScreenActive = () => false

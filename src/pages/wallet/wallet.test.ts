@@ -34,11 +34,11 @@ test.each([
   ['0', 500, undefined],
   [' ', 500, undefined],
   ['1,5', 500, 1.5],
-])('"%s" over a tile of %i recharges %s', (typed, preset, amount) =>
+])('with the input "%s" and the tile %i, recharges %s', (typed, preset, amount) =>
   expect(rechargeAmount(typed, preset)).toBe(amount),
 )
 
-test('flows stand under their months and say what they were', () => {
+test('groups balance changes by month and describes them', () => {
   const months = ['2024-03', '2024-05', '--'].map((monthDate, id) => flow({ id, monthDate }))
   expect(byMonth(months).flatMap((entry) => ('month' in entry ? entry.month : []))).toEqual([
     '2024-05',
@@ -92,7 +92,7 @@ describe('a recharge', () => {
     return { heard, close, topUp }
   }
 
-  test('by WeChat is under way until the back end has the money, or WeChat reports a failure', async () => {
+  test('by WeChat ends when the back end has the money, or when WeChat reports an error', async () => {
     const { heard, topUp } = open()
     jest.mocked(payWithWechat).mockResolvedValue({ success: true })
     void topUp('weChat')
@@ -108,7 +108,7 @@ describe('a recharge', () => {
     expect(heard).toEqual(['paid', 'over', 'over'])
   })
 
-  test('that is paid before the member is back from Alipay raises no question', async () => {
+  test('asks no question if it is paid before the member returns from Alipay', async () => {
     const { heard, topUp } = open()
     jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: true, data: { html: 'order' } })
     jest
@@ -122,7 +122,7 @@ describe('a recharge', () => {
     expect(showAlert).not.toHaveBeenCalled()
   })
 
-  test('that the member has called done is never told as the payment of the next one', async () => {
+  test('is not confirmed by the payment of an earlier one that the member has reported as paid', async () => {
     const { topUp } = open()
     jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: true, data: { html: 'order' } })
     jest.mocked(payWithAlipay).mockResolvedValue({ success: true })
@@ -135,7 +135,7 @@ describe('a recharge', () => {
     expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('so this one was not sent')
   })
 
-  test('whose answer was lost is paid, not made again, while amount and method stay', async () => {
+  test('reuses its pay order after a lost response, while amount and method stay the same', async () => {
     const { heard, topUp } = open()
     jest.mocked(mainApi.paymentOrder).mockRejectedValue(new Error('connection lost'))
     const made = async () => {
@@ -151,7 +151,7 @@ describe('a recharge', () => {
     expect(heard).toContain('paid')
   })
 
-  test('for which the app was ended, or the page loaded anew, is paid, not made again', async () => {
+  test('reuses its pay order after the app was closed or reloaded', async () => {
     jest.mocked(mainApi.paymentOrder).mockResolvedValue({ success: true, data: {} })
     const press = async (amount = 500) => {
       const { topUp, close } = open()
@@ -161,7 +161,7 @@ describe('a recharge', () => {
       return jest.mocked(mainApi.createOrder).mock.calls.length
     }
     expect([await press(), await press(1000), await press()]).toEqual([1, 2, 2])
-    // Its provider's word comes after the screen has opened.
+    // The provider reports the payment after the screen has opened.
     const late = open()
     await jest.advanceTimersByTimeAsync(0)
     item.data = 1
@@ -170,7 +170,7 @@ describe('a recharge', () => {
     expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('so this one was not sent')
     item.data = 0
     expect(await press()).toBe(3)
-    // One that is refused is too old, and another member's is not his.
+    // After an error response, a pay order is too old. Another member needs one of their own.
     jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: false })
     expect([await press(), await press()]).toEqual([3, 4])
     signIn('B')
@@ -180,7 +180,7 @@ describe('a recharge', () => {
   test.each([
     ['a lost connection', () => Promise.reject(new RequestError('lost', 0, '/')), 1],
     ['an error response', async () => ({ success: false, msg: 'no such order' }), 2],
-  ])('is blocked for 10 minutes if the state of the last one is %s', async (_, respond, payments) => {
+  ])('is blocked for 10 minutes if the check of the last one ends with %s', async (_, respond, payments) => {
     const { topUp } = open()
     await topUp('jkopay')
     jest.mocked(mainApi.queryRechargeType).mockImplementation(respond as never)
@@ -197,7 +197,7 @@ describe('a recharge', () => {
     expect(mainApi.paymentOrder).toHaveBeenCalledTimes(payments + 1)
   })
 
-  test('ends where the member leaves: no payment, no page, no question', async () => {
+  test('neither continues nor polls after the member has left the screen', async () => {
     const { close, topUp } = open()
     const wish = topUp('weChat')
     close()

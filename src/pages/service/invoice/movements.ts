@@ -7,7 +7,7 @@ export const invoicedTypes = [13, 17, 24]
 
 export type MovementKind = 'pay' | 'recharge' | 'change'
 
-/** Returns the type of a balance change, which only its remark tells, in the member's language or in Chinese. */
+/** Returns the type of a balance change, derived from its remark in the member's language or in Chinese. */
 export function movementKind({ orderDetailRemark: remark = '' }: BalanceFlow): MovementKind {
   const signs: [string, MovementKind][] = [
     [$t('invoice.pay'), 'pay'],

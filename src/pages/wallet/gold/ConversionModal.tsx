@@ -27,16 +27,16 @@ import { FreshSheet } from './FreshSheet'
 
 interface ConversionProps {
   ref?: Ref<PopupHandle>
-  /** The member's gold record, which the screen shows, too. */
+  /** The member's gold record, shared with the screen below. */
   gold: Loaded<MallFundInfo>
 }
 
-/** Moves shipping balance into gold. */
+/** Converts balance to gold. */
 export const CollectionToGoldModal = (props: ConversionProps) => (
   <ConversionModal direction={directions.toGold} {...props} />
 )
 
-/** Moves gold back into the shipping balance. */
+/** Converts gold to balance. */
 export const GoldToCollectionModal = (props: ConversionProps) => (
   <ConversionModal direction={directions.toBalance} {...props} />
 )
@@ -78,7 +78,7 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
     if (amount === undefined) return showAlert($t('common.tip'), $t('goldRecharge.enterValidAmount'))
     if (amount <= 1) return showAlert($t('common.tip'), $t(direction.tooSmall))
     const question = $t(direction.question, { amount: typed })
-    /** Asks again where another rate has come since the member has `read` one, also while he was asked. */
+    /** Asks again if the exchange rate is no longer the `shownRate` that the member has confirmed. */
     const confirm = async (read = rate, text = question): Promise<boolean> => {
       if (!(await confirmAlert($t('goldRecharge.confirmConversion'), text))) return false
       if (nowCurrencyCode === 'CNY') return true
@@ -149,7 +149,7 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
 interface BalanceProps {
   label: string
   sign: string
-  /** Nothing while it is not known. */
+  /** `undefined` if unknown. */
   amount?: Amount
 }
 

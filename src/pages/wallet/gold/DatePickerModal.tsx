@@ -16,12 +16,12 @@ import { dayOf, inWords, weeksOf, wireDate } from './month'
 
 interface DatePickerProps {
   ref?: Ref<PopupHandle>
-  /** "YYYY-MM-DD"; without it the sheet opens on the day that it showed last. */
+  /** "YYYY-MM-DD". Defaults to the date selected last. */
   initialDate?: string
   onDateSelect: (date: string) => void
 }
 
-/** A month in which the member picks one day. */
+/** Calendar to select a date. */
 export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerProps) {
   const sheet = useRef<PopupHandle>(null)
   const [picked, setPicked] = useState(() => dayOf(initialDate))

@@ -20,12 +20,12 @@ const badges: Record<string, [color: string, picture: string]> = {
 
 interface DetailItemProps {
   item: GoldFlow
-  /** Names of the kinds of movement by their codes. */
+  /** Names of the change types by code. */
   changeTypeNameMap: Record<string, string>
   onViewFreightDeductLink?: (flow: GoldFlow) => void
 }
 
-/** A movement of the gold. */
+/** A change of the gold balance. */
 export function DetailItem({ item, changeTypeNameMap, onViewFreightDeductLink }: DetailItemProps) {
   const { convertAmount, getCurrencySymbol } = useCurrencyRate()
   const change = Number(item.changePaymentAmount)

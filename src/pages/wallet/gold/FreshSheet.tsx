@@ -3,10 +3,7 @@ import { Fragment, useImperativeHandle, useRef, useState } from 'react'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { TitledSheet, type TitledSheetProps } from '@/components/overlays/TitledSheet'
 
-/**
- * A sheet whose content begins anew with each opening: nothing that was typed or uploaded for the last one stands
- * in the next.
- */
+/** A sheet that resets its content each time it opens, so that earlier inputs and uploads are gone. */
 export function FreshSheet({ ref, children, ...props }: TitledSheetProps) {
   const [opening, setOpening] = useState(0)
   const sheet = useRef<PopupHandle>(null)

@@ -18,7 +18,7 @@ import { allGoldChanges } from './conversion'
 import { DetailItem } from './DetailItem'
 import { StatusTabs } from './StatusTabs'
 
-/** Codes of the kinds of movement that stand together. */
+/** Each tab has several change types, by code. */
 const groups = [
   { value: allGoldChanges, label: 'goldRecharge.statusAll' },
   { value: '13,23', label: 'goldRecharge.recharge' },
@@ -28,7 +28,7 @@ const groups = [
 
 const fetchFlows = pageFetcher(mallApi.dailyHistory)
 
-/** What came into the gold and what left it. */
+/** Changes of the gold balance. */
 export default function GoldDetailList() {
   const { bottom } = useSafeAreaInsets()
   const [group, setGroup] = useState(groups[0].value)
@@ -40,7 +40,7 @@ export default function GoldDetailList() {
   const { getList } = list
   useEffect(() => getList({ changeTypes: group.split(',') }, true), [getList, group])
 
-  // Names that did not come are asked for again with the next rows: codes tell a member nothing.
+  // Retries the names of the change types with the next rows: members can't read the codes.
   const askForNames = useEffectEvent(() => void (kinds.failed && kinds.reload()))
   useEffect(() => askForNames(), [list.items])
 

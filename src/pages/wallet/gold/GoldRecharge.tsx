@@ -30,14 +30,14 @@ import { OfflinePayModal } from './OfflinePayModal'
 import { OfflineRechargeDialog } from './OfflineRechargeDialog'
 import { useGoldFund } from './useGoldFund'
 
-/** The account to which members transfer: that of the remote configuration, else the shop's own. */
+/** Returns the bank account for transfers: from the remote configuration, or else from the shop's settings. */
 function useCollectionAccount() {
   const config = useAppSelector((state) => state.app.config)
   const settings = useShopSettings()
   return config.bankName ? config : (settings?.appOfflineConfig ?? {})
 }
 
-/** The gold with which members shop, and the ways to more of it and back. */
+/** The gold balance, with buttons to top it up and to convert it. */
 export default function GoldRecharge() {
   const gold = useGoldFund()
   const rates = useLoad(() => mallApi.queryAllRateConfListByPage({ param: { pageNo: 0, pageSize: 10000 } }))
@@ -50,7 +50,7 @@ export default function GoldRecharge() {
   const toBalance = useRef<PopupHandle>(null)
   const offlinePay = useRef<PopupHandle>(null)
   const dialog = useRef<PopupHandle>(null)
-  // Who comes back may have added a card, or paid.
+  // The member may have added a card or paid meanwhile.
   useOnRefocus(() => void gold.reload())
 
   const openClientMenu = () => navigationService.navigate('ClientPage')
@@ -146,7 +146,7 @@ export default function GoldRecharge() {
   )
 }
 
-/** The same in the currency in which the member thinks, where its rate is known. */
+/** The amount in the display currency, if its rate is known. */
 function InDisplayCurrency({ amount }: { amount: Amount }) {
   const { selectedCurrencyCode: code, currencyList, convertAmount } = useCurrencyRate()
   if (code === 'CNY' || effectiveCurrency(code, currencyList) !== code) return null

@@ -19,7 +19,7 @@ import { StatusTabs } from './StatusTabs'
 
 const fetchRecords = pageFetcher(mallApi.queryAllRechargeRecordListByPage)
 
-/** The member's bank transfers for gold, with the state of their review. */
+/** The member's bank transfers for gold, with their review status. */
 export default function GoldRechargeList() {
   const { bottom } = useSafeAreaInsets()
   const [status, setStatus] = useState('')

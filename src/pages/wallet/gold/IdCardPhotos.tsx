@@ -15,7 +15,7 @@ import { showAlert } from '@/utils/messages'
 
 import { NoticeSheet } from './NoticeSheet'
 
-/** The sides of the card: their fields in the member's record, their captions and examples. */
+/** For each side: the field in the member's record, the caption and the example image. */
 export const idCardSides = [
   ['idCardFront', 'goldRecharge.frontPhoto', 'idCardBlueFront'],
   ['idCardBack', 'goldRecharge.backPhoto', 'idCardBlueBack'],
@@ -24,12 +24,12 @@ export const idCardSides = [
 type Side = (typeof idCardSides)[number][0]
 
 interface IdCardPhotosProps {
-  /** The addresses of the photos. */
+  /** URLs of the photos. */
   card: Record<Side, string>
   onChange: (side: Side, address: string) => void
 }
 
-/** Both sides of the identity card. Before the first touch the member reads why they are asked for. */
+/** Uploads photos of both sides of the identity card. The first tap explains why they are needed. */
 export function IdCardPhotos({ card, onChange }: IdCardPhotosProps) {
   const [acknowledged, setAcknowledged] = useState(false)
   const explanation = useRef<PopupHandle>(null)
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   photoCard: { gap: space.m, paddingVertical: space.l },
   photos: { flexDirection: 'row', justifyContent: 'space-between', gap: space.m },
   photo: { alignItems: 'center', gap: space.s },
-  // Older browsers make a button as wide as its content, whatever its sides say.
+  // Older browsers ignore `left` and `right` for the width of a button.
   cover: { ...StyleSheet.absoluteFill, width: '100%' },
   row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: space.s },
   icon: { width: tpx(18), height: tpx(18) },

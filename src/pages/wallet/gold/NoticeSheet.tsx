@@ -14,7 +14,7 @@ interface NoticeSheetProps {
   children: ReactNode
 }
 
-/** Something to read and to confirm; closed in any other way it counts as not read. */
+/** A notice that the member has to confirm. Closing the sheet does not count. */
 export function NoticeSheet({ ref, title, button, onConfirm, children }: NoticeSheetProps) {
   const sheet = useRef<PopupHandle>(null)
   useImperativeHandle(ref, () => ({

@@ -28,12 +28,12 @@ import { useConvertedAmount } from './useConvertedAmount'
 const presets = ['100', '300', '500', '1000', '2000', '3000']
 
 interface OfflinePayProps {
-  /** The pairs of currencies, as they load. */
+  /** Loading state of the exchange rates. */
   rates: Loaded<unknown>
   selectCurrency?: RateConfig
   selectCalculateList: RateConfig[]
   fundInfo?: MallFundInfo
-  /** The shop's account, to which the member transfers. */
+  /** The bank account to which the member transfers. */
   appConfig: NonNullable<ShopSettings['appOfflineConfig']>
   onCurrencyChange: (pair: RateConfig) => void
   onNextStep: (amount: number, converted: number) => void
@@ -41,7 +41,7 @@ interface OfflinePayProps {
   onContactService: () => void
 }
 
-/** Chooses what to transfer for gold, and tells where to. */
+/** Asks for the amount of a bank transfer for gold, and shows the bank account for it. */
 export function OfflinePayModal({ ref, ...props }: OfflinePayProps & { ref?: Ref<PopupHandle> }) {
   const sheet = useRef<PopupHandle>(null)
   useImperativeHandle(ref, () => ({

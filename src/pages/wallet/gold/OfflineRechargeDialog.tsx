@@ -18,15 +18,15 @@ import { DateRow, Filed, TransferFoot, TransferRow, Vouchers } from './transferP
 
 interface Transfer {
   selectCurrency: RateConfig
-  /** Names the account that the money comes from. */
+  /** Contains the member's bank account. */
   fundInfo: MallFundInfo
-  /** In the currency of the transfer. */
+  /** Amount in the currency of the transfer. */
   money: number
-  /** The gold that the back end credits for it. */
+  /** Gold that the back end credits for `money`. */
   transferMoney: number
 }
 
-/** Takes date and voucher of a bank transfer and files it for review. */
+/** Asks for date and voucher of a bank transfer, and submits it for review. */
 export function OfflineRechargeDialog({ ref, ...transfer }: Transfer & { ref?: Ref<PopupHandle> }) {
   const sheet = useRef<PopupHandle>(null)
   const [filed, setFiled] = useState(false)

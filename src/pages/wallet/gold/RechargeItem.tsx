@@ -20,7 +20,7 @@ interface RechargeItemProps {
   onEditRecord?: (record: RechargeRecord) => void
 }
 
-/** A transfer for gold; a press on its head unfolds the details. */
+/** A bank transfer for gold. Tapping it shows the details. */
 export function RechargeItem({ item, onEditRecord }: RechargeItemProps) {
   const [expanded, setExpanded] = useState(false)
   const { code = '', reviewedTime, rechargeTime } = item

@@ -13,7 +13,7 @@ jest.mock('@/components/upload/UploadCard', () => ({ UploadCard: () => null }))
 beforeAll(() => initLanguage('en'))
 beforeEach(() => void jest.useFakeTimers())
 
-test('the gold of a transfer can be asked for again when the rates did not load', async () => {
+test('retries the conversion to gold if the exchange rates failed to load', async () => {
   jest
     .spyOn(mallApi, 'queryAllRateConfListByPage')
     .mockResolvedValueOnce({ success: false, msg: 'Busy' })

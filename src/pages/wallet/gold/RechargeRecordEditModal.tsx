@@ -35,11 +35,11 @@ export interface RecordEditHandle {
 
 interface RecordEditProps {
   ref?: Ref<RecordEditHandle>
-  /** The record is under review again. */
+  /** Called when the transfer has been submitted again. */
   onSuccess: () => void
 }
 
-/** Corrects a refused transfer and sends it to the review again. */
+/** Corrects a rejected bank transfer and submits it for review again. */
 export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
   const sheet = useRef<PopupHandle>(null)
   const [record, setRecord] = useState<RechargeRecord>({})
@@ -83,7 +83,7 @@ export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
   )
 }
 
-/** The currency of the transfer. Without one on the record that of the first rate from Taiwan dollars. */
+/** Returns the currency of the transfer. Without one, it is Taiwan dollars if there is a rate for them. */
 function useSourceCurrency({ fromCurrencyCode, currencyCode }: RechargeRecord) {
   const named = fromCurrencyCode || currencyCode
   const rates = useLoad(() =>
@@ -119,7 +119,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
   const denomination = amountOf(amount)
   const { source, rates } = useSourceCurrency(record)
   const hasFigure = record.rmb != null && Boolean(record.fromCurrencyCode || record.currencyCode)
-  // The record's own figure holds for its own amount.
+  // The stored amount of gold is only valid for the stored amount of money.
   const keeps = hasFigure && denomination === Number(record.denomination)
   const question =
     keeps || !denomination || !source
@@ -129,14 +129,14 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
   const askAgain = rates.failed ? rates.reload : retry
   const rmb: Amount = keeps ? record.rmb : denomination ? converted : 0
 
-  /** The figure for the amount that is sent: the one in sight, else asked for anew. */
+  /** Returns the gold for the submitted amount. Calculates it if the screen does not show it yet. */
   const readGold = async () => {
     if (rmb !== undefined || !question) return rmb
     const { success, data } = await mallApi.calculate({ param: question })
     return success ? data : undefined
   }
 
-  /** Whether the member's own record has the card now, or was not meant to. */
+  /** Stores the bank card in the member's record if they have selected that. Returns `false` after an error. */
   const syncCard = async () => {
     if (!syncs) return true
     const fund = await mallApi.queryByUserId({ param: {} })

@@ -49,7 +49,7 @@ type BankCard = Record<CardField, string>
 const cardOf = (fund: MallFundInfo = {}) =>
   Object.fromEntries([...lines, ...idCardSides].map(([field]) => [field, fund[field] ?? ''])) as BankCard
 
-/** What must be there before a card is saved, each with what asks for it. */
+/** The required fields, each with its error message. */
 const needed: [CardField, string][] = [
   ['userBankName', 'goldRecharge.enterAccountName'],
   ['userBankAccount', 'goldRecharge.enterAccountNumber'],
@@ -57,10 +57,10 @@ const needed: [CardField, string][] = [
   ['idCardBack', 'goldRecharge.uploadIdCardBack'],
 ]
 
-/** The account from which the member transfers money for gold. */
+/** The bank account from which the member pays for gold. */
 export default function SetBankCard() {
   const [busy, run] = useBusy()
-  /** After each the card is asked for again: "Confirm" would bind one anew that is gone. */
+  /** Reloads the form after each removal. Otherwise "Confirm" would store the removed card again. */
   const [removals, setRemovals] = useState(0)
   const fund = useGoldFund([removals])
   const card = cardOf(fund.data)
@@ -194,7 +194,7 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
   )
 }
 
-/** Phones have the notice in a mini program. In the browser the shop publishes it as a page of its own. */
+/** Native: the notice is a screen of the mini program. Web: it is a page design of the shop. */
 const openNotice = () =>
   Platform.OS === 'web'
     ? navigationService.navigate('ActiveDetailPage', { url: 'WaitPayRule' })

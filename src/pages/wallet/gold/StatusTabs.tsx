@@ -5,13 +5,13 @@ import { BarTab } from '@/components/tabs/BarTab'
 import { $t } from '@/i18n/language'
 
 interface StatusTabsProps {
-  /** Values with the keys of their names. */
+  /** `label` is a translation key. */
   options: { value: string; label: string }[]
   settledStatus: string
   onStatusChange: (value: string) => void
 }
 
-/** The rounded tabs above the lists of the gold. */
+/** The tabs above the lists of gold changes and transfers. */
 export const StatusTabs = ({ options, settledStatus, onStatusChange }: StatusTabsProps) => (
   <BarTab
     type="outline"

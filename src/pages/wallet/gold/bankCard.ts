@@ -3,13 +3,13 @@ import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { sendOrVerify } from '@/services/sendOrVerify'
 
-/** Whether a record has taken over all these texts. */
+/** Whether a record contains all these values. */
 export const holds = (record: object | undefined, texts: object) =>
   Object.entries(texts).every(
     ([name, text]) => String((record as Record<string, unknown>)?.[name] ?? '') === String(text ?? ''),
   )
 
-/** Stores the member's bank card. Empty texts take it away. */
+/** Stores the member's bank card. Empty strings remove it. */
 export function storeCard({ id, userId, ...card }: MallFundInfo & { userId: string | number }) {
   const quietly = { quiet: true }
   return sendOrVerify(

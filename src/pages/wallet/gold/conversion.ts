@@ -6,13 +6,13 @@ import type { RequestOptions } from '@/services/operation'
 
 import { createBalanceTransfer } from '../createBalanceTransfer'
 
-/** Codes of all kinds of movement that members see. */
+/** Codes of all change types that members see. */
 export const allGoldChanges = '13,14,15,16,17,19,20,21,22,23,24'
 
 const page = { pageNo: 0, pageSize: 20 }
 const quietly = { quiet: true }
 
-/** What there is at this moment. */
+/** Loads current data, bypassing the cache. */
 const look = async <Data>(ask: (how: RequestOptions) => Promise<ApiResponse<Data>>) =>
   unwrapData(await ask({ ...quietly, reload: true, untranslated: true }))
 
@@ -41,7 +41,7 @@ const moveGold = createBalanceTransfer({
 
 type Confirm = () => Promise<boolean>
 
-/** The two ways between shipping balance and gold. An amount counts in the currency of the balance that it leaves. */
+/** The conversions between balance and gold. Amounts are in the currency of the balance that pays. */
 export const directions = {
   toGold: {
     title: 'goldRecharge.collectionToGold',

@@ -17,11 +17,11 @@ beforeAll(() => initLanguage('en'))
 const lost = new RequestError('Network Error', 0, '/')
 
 test.each<[string, RechargeRecord, boolean]>([
-  ['as it was corrected', { denomination: '1000' }, true],
+  ['with the correction', { denomination: '1000' }, true],
   ['with the former amount', { denomination: 100 }, false],
   ['with the former account', { userBankAccount: '1' }, false],
 ])(
-  'a transfer sent again without an answer, under review %s: arrived is %s',
+  'checks after a lost response whether a transfer was corrected: it is pending %s',
   async (_, found, hasArrived) => {
     const sent = {
       id: 7,
@@ -48,18 +48,18 @@ test.each([
   ['1.', '1.5', '1.5'],
   ['10', '100', '100'],
   ['5', '', '0'],
-])('an amount field with %s that gets "%s" shows %s', (before, typed, shown) =>
+])('an amount field with "%s" that changes to "%s" shows "%s"', (before, typed, shown) =>
   expect(amountText(before, typed)).toBe(shown),
 )
 
-test('gold for an amount is exact and cut to cents', () => {
+test('rounds gold down to cents, without floating-point errors', () => {
   expect(['100', '300', '3000'].map((amount) => goldFor(amount, 0.2235))).toEqual([22.35, 67.05, 670.5])
   expect([goldFor(1000, '0.22357'), goldFor(100, 0.22357), goldFor(100, undefined)]).toEqual([
     223.57, 22.35, 0,
   ])
 })
 
-test('records name their state whether it comes as a code or as text, and only refused ones can be sent again', () => {
+test('shows the status of a transfer from a code or a text, and lets members correct only rejected ones', () => {
   const reason = 'Too dark'
   expect([0, '1', 'Vérification'].map((status) => stateText({ status }))).toEqual([
     'Recharging',
@@ -77,7 +77,7 @@ test('records name their state whether it comes as a code or as text, and only r
   ).toEqual([true, false, false, false, false])
 })
 
-test('the bank card takes over payer fields only, and keeps a branch that the record does not name', () => {
+test('copies only the payer to the bank card, and keeps its branch if the transfer has none', () => {
   const record = { id: 7, status: 2, reason: 'x', userBankName: 'Wang', userBankAccount: '1', rmb: 3 }
   expect(JSON.parse(JSON.stringify(payerOf(record)))).toEqual({ userBankName: 'Wang', userBankAccount: '1' })
 })
@@ -86,7 +86,7 @@ test.each([
   ['2026-02', '2026-02-01', '2026-02-28'],
   ['2026-08', '2026-07-26', '2026-09-05'],
   ['2024-12', '2024-12-01', '2025-01-04'],
-])('the weeks of %s reach from %s to %s', (month, first, last) => {
+])('shows %s in weeks from %s to %s', (month, first, last) => {
   const days = weeksOf(dayjs(month)).flat()
   expect([days[0].format(wireDate), days.at(-1)!.format(wireDate)]).toEqual([first, last])
 })

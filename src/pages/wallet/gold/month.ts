@@ -4,13 +4,13 @@ import { currentLanguage } from '@/i18n/language'
 
 export const wireDate = 'YYYY-MM-DD'
 
-/** The day that a text names, on this device's calendar; without one today. */
+/** Parses a date in the device's time zone. Defaults to today. */
 export function dayOf(text?: string): Dayjs {
   const day = dayjs(text || undefined)
   return (day.isValid() ? day : dayjs()).startOf('day')
 }
 
-/** The weeks of a month from Sunday on, with the days of its neighbours that fill them. */
+/** Returns the weeks of a month from Sunday on, including days of the neighbouring months. */
 export function weeksOf(month: Dayjs): Dayjs[][] {
   const first = month.startOf('month').startOf('week')
   const count = Math.ceil((month.startOf('month').day() + month.daysInMonth()) / 7)
@@ -19,6 +19,6 @@ export function weeksOf(month: Dayjs): Dayjs[][] {
   )
 }
 
-/** A date in the words of the member's language. */
+/** Formats a date in the member's language. */
 export const inWords = (day: Dayjs, form: Intl.DateTimeFormatOptions) =>
   new Intl.DateTimeFormat(currentLanguage().replace('_', '-'), form).format(day.toDate())

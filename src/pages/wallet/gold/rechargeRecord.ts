@@ -10,7 +10,7 @@ import { transferLocaleTextFn } from '@/utils/localeText'
 
 import { holds } from './bankCard'
 
-/** The review states as the tabs of the records offer them. */
+/** The review states, as tabs of the list. */
 export const recordStates = [
   { value: '', label: 'goldRecharge.statusAll' },
   { value: '0', label: 'goldRecharge.statusPending' },
@@ -18,17 +18,20 @@ export const recordStates = [
   { value: '2', label: 'goldRecharge.statusFailed' },
 ]
 
-/** The back end sends a code, or the text itself. */
+/** Returns the review status for the member. The back end sends a code or a text. */
 export function stateText({ status }: RechargeRecord): string {
   const known = recordStates.find(({ value }) => value && value === String(status))
   return known ? $t(known.label) : transferLocaleTextFn(String(status ?? ''))
 }
 
-/** A refused record says why, and may be sent again. A credited one has a code, or a text in any language. */
+/**
+ * Whether the transfer was rejected, so that it can be corrected: it has a reason, and no code or text for
+ * "successful".
+ */
 export const isRefused = ({ reason, status }: RechargeRecord) =>
   Boolean(reason) && !['1', '充值成功', $t('goldRecharge.statusSuccess')].includes(String(status))
 
-/** What an amount buys at a rate, cut to cents. */
+/** Converts an amount to gold, rounded down to cents. */
 export const goldFor = (amount: Amount, rate: Amount) =>
   Math.trunc(multiplication(multiplication(amount, rate), 100)) / 100
 
@@ -36,7 +39,7 @@ export const labelOf = (pair: RateConfig) =>
   `${getTransfersTextByKey(pair.fromCurrencyName)} ${pair.fromCurrencyCode?.trim() ?? ''}->` +
   `${getTransfersTextByKey(pair.currencyName)} ${pair.currencyCode?.trim() ?? ''}`
 
-/** What an amount field shows after a keystroke: cleared it holds 0, and the next digit takes its place. */
+/** Returns the new text of an amount field. An empty field becomes 0, which the next digit replaces. */
 export function amountText(before: string, typed: string): string {
   if (typed === '') return '0'
   const digit = before === '0' && /^(?:0(\d)|(\d)0)$/.exec(typed)
@@ -45,7 +48,7 @@ export function amountText(before: string, typed: string): string {
 
 export const amountOf = (text: string) => parseAmount(text) ?? 0
 
-/** The member's bank card as a record of a transfer states it. A branch that it does not name stays as it is. */
+/** Returns the bank card from a transfer. If the transfer has no branch, the member's record keeps its own. */
 export const payerOf = (record: RechargeRecord): MallFundInfo => ({
   userBankName: record.userBankName,
   userBankAccount: record.userBankAccount,
@@ -62,7 +65,7 @@ async function newestRecords(status: string) {
   return unwrapData(await mallApi.queryAllRechargeRecordListByPage({ param }, quietly))?.dataList ?? []
 }
 
-/** What tells one transfer from a corrected one. */
+/** The fields that distinguish a transfer from a corrected one. */
 type Typed = Pick<RechargeRecord, 'denomination' | 'fromCurrencyCode' | 'rechargeTime' | 'evidenceLink'>
 
 const addRecord = createIdempotentSubmit({
@@ -70,12 +73,12 @@ const addRecord = createIdempotentSubmit({
   ...newEntryRules({
     list: (_: Typed) => newestRecords(''),
     idOf: ({ id }) => id,
-    // Each voucher is a file of its own.
+    // Each upload has a URL of its own.
     find: (added, { evidenceLink }) => added.find((record) => record.evidenceLink === evidenceLink),
   }),
 })
 
-/** Files a transfer for review, once. */
+/** Submits a transfer for review, without duplicates after a lost response. */
 export function fileTransfer(record: RechargeRecord) {
   const { denomination, fromCurrencyCode, rechargeTime, evidenceLink } = record
   return addRecord({ denomination, fromCurrencyCode, rechargeTime, evidenceLink }, () =>
@@ -83,7 +86,7 @@ export function fileTransfer(record: RechargeRecord) {
   )
 }
 
-/** Sends a refused transfer, as it was corrected, to the review again. */
+/** Submits a corrected transfer for review again. */
 export function resendTransfer(sent: RechargeRecord) {
   const { denomination, rmb, status, userId, ...typed } = sent
   return sendOrVerify(

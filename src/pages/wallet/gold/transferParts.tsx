@@ -12,15 +12,15 @@ import { UploadCard } from '@/components/upload/UploadCard'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-// What the forms of a bank transfer have in common: the new one and the one that corrects a refused record.
+// Shared by the forms for new bank transfers and for the correction of rejected ones.
 
 interface TransferRowProps {
   icon: string
-  /** Key of the name. */
+  /** Translation key. */
   name: string
-  /** A text, or a field. */
+  /** A text, or an input. */
   children: ReactNode
-  /** The member may change the value here. */
+  /** Whether the member can change the value. */
   editable?: boolean
 }
 
@@ -58,7 +58,7 @@ export const DateRow = ({
 )
 
 interface VouchersProps {
-  /** Addresses that stand there at first. */
+  /** URLs of the vouchers that exist already. */
   initial?: string[]
   limit?: number
   onChange: (addresses: string[]) => void
@@ -82,13 +82,13 @@ export const Vouchers = ({ initial, limit, onChange, onUploading }: VouchersProp
 )
 
 interface FiledProps {
-  /** What was transferred and what it buys, with their signs. */
+  /** The transferred amount and its gold, with currency symbols. */
   amount: string
   button: string
   onPress: () => void
 }
 
-/** The record is under review. */
+/** Shown after the transfer has been submitted. */
 export const Filed = ({ amount, button, onPress }: FiledProps) => (
   <View style={styles.filed}>
     <Picture source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.success} />
@@ -105,9 +105,9 @@ export const Filed = ({ amount, button, onPress }: FiledProps) => (
 
 interface TransferFootProps {
   busy: boolean
-  /** A picture is on its way, which would be missing. */
+  /** Whether an image is uploading, which the transfer would lack. */
   uploading: boolean
-  /** Key of the text on the main button. */
+  /** Translation key of the main button. */
   confirm: string
   onCancel: () => void
   onConfirm: () => void

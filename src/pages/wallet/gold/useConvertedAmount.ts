@@ -10,13 +10,13 @@ interface Question {
 
 interface Converted {
   figure: Amount
-  /** Given after a failure. */
+  /** Set after an error. */
   retry?: () => Promise<void>
 }
 
 /**
- * What the back end credits for an amount. The figure belongs to this amount and this pair of currencies: until
- * their own reply has come, or after it failed, there is none.
+ * Loads the gold that the back end credits for an amount. `figure` is `undefined` until the response for this amount
+ * and these currencies has arrived.
  */
 export function useConvertedAmount(question: Question | undefined): Converted {
   const key = JSON.stringify(question)

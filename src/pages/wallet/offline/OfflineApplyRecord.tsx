@@ -21,7 +21,7 @@ const states = [
   { key: 'text.auditRejected', color: '#ff0000' },
 ]
 
-/** The bank transfers that the member has filed, and what the shop says to them. */
+/** The member's bank transfers for the balance, with their review status. */
 export default function OfflineApplyRecord() {
   const { bottom } = useSafeAreaInsets()
   const list = useList<OfflineRechargeApply>({

@@ -47,7 +47,7 @@ const companyKey = 'offlineRechargeCompanyIdCard'
 
 const openRecords = () => navigationService.navigate('OfflineApplyRecord')
 
-/** Tells the shop of a bank transfer that tops up the balance. */
+/** Submits a bank transfer that tops up the balance. */
 export default function OfflineRecharge({ route }: ScreenProps<'OfflineRecharge'>) {
   const { data: transfer, loading, error, reload } = useLoad(findBankTransfer)
   return (
@@ -68,7 +68,7 @@ export default function OfflineRecharge({ route }: ScreenProps<'OfflineRecharge'
   )
 }
 
-/** The field is in the member's own currency where the shop knows its rate. */
+/** State of the amount field. It is in the display currency if the shop has a rate for it. */
 function useAmount(amount: string, isConvertible: boolean) {
   const { nowCurrencyCode: shop } = useShortCurrency()
   const { selectedCurrencyCode, convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
@@ -106,7 +106,7 @@ function Application({
 
   useEffect(() => {
     if (!rechargeAmount) return
-    // Asked while the member still fills in the rest, so that submitting need not wait for it.
+    // Calculated while the member fills in the form, so that the submit need not wait.
     const timer = setTimeout(() => void quotes.quote(rechargeAmount), 500)
     return () => clearTimeout(timer)
   }, [quotes, rechargeAmount])
@@ -204,7 +204,7 @@ function Application({
   )
 }
 
-/** Where the money goes. */
+/** The bank account to which the member transfers. */
 function Account({ info: { bankDetails = {}, qrCode, notes } }: { info: PaymentInfo }) {
   const { bankLogo, bankName, accountName, accountNumber = '', branchName } = bankDetails
   return (
@@ -272,7 +272,7 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     height: touchTarget,
-    // Phones shorten a long placeholder by themselves.
+    // Native shortens long placeholders by itself.
     ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
   },
   amount: { ...type.subtitle, height: touchTarget },

@@ -8,22 +8,22 @@ jest.useFakeTimers()
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(() => jest.restoreAllMocks())
 
-// One dollar buys 32 of the shop's.
+// 1 USD is 32 TWD, the shop's currency.
 const convert = (from: string, to: string, amount: unknown) =>
   from === to ? Number(amount) : from === 'USD' ? Number(amount) * 32 : Number(amount) / 32
 
 test.each([
-  ['handed over, other currency', '320', 'TWD', 'USD', '10', '320'],
-  ['handed over, none', '', 'TWD', 'USD', '', ''],
-  ['typed in the shop’s currency', '1.', 'TWD', 'TWD', '1.', '1.'],
-  ['typed in another', '1.5', 'USD', 'USD', '1.5', '48'],
-  ['typed, no number', 'abc', 'USD', 'USD', 'abc', '0'],
-])('an amount %s: the field shows it, the application is in the shop’s currency', (...row) => {
+  ['from the previous screen, if the field has another currency', '320', 'TWD', 'USD', '10', '320'],
+  ['from the previous screen, if there is none', '', 'TWD', 'USD', '', ''],
+  ['entered in the shop’s currency', '1.', 'TWD', 'TWD', '1.', '1.'],
+  ['entered in another currency', '1.5', 'USD', 'USD', '1.5', '48'],
+  ['no number', 'abc', 'USD', 'USD', 'abc', '0'],
+])('converts an amount for the field and the application: %s', (...row) => {
   const [, text, currency, field, shown, rechargeAmount] = row
   expect(rechargeAmounts({ text, currency }, 'TWD', field, convert)).toEqual({ shown, rechargeAmount })
 })
 
-test('an amount is calculated once, and again after a failure', async () => {
+test('calculates an amount once, but again after an error', async () => {
   const rates = jest
     .spyOn(mainApi, 'getShopRate')
     .mockResolvedValue({ success: true, data: { dataList: [{ id: 7 }] } } as never)
@@ -41,7 +41,7 @@ test('an amount is calculated once, and again after a failure', async () => {
   expect([rates, calculate].map(({ mock }) => mock.calls.length)).toEqual([1, 2])
 })
 
-test('an application on file with another amount is told, not sent again nor taken for the corrected one', async () => {
+test('reports an existing application with another amount, and does not send the corrected one', async () => {
   const lost = new RequestError('lost', 0, '')
   const application = { rechargeImageUrl: 'voucher.jpg', rechargeAmount: '500' }
   const filed = (...dataList: object[]) => ({ success: true, data: { dataList } }) as never
@@ -58,7 +58,7 @@ test('an application on file with another amount is told, not sent again nor tak
   const corrected = { ...application, rechargeAmount: '5000' }
   expect(await file(corrected)).toMatchObject({ outcome: 'earlier', found: { id: 2 } })
   expect(apply).toHaveBeenCalledTimes(1)
-  // Who sends it all the same wants it, and the first one does not stand for it.
+  // If the member submits it again, they want a second application.
   expect(await file(corrected)).toMatchObject({ outcome: 'failed' })
   expect(apply).toHaveBeenCalledTimes(2)
 })

@@ -10,8 +10,8 @@ import { withShopLoaded } from '@/store/shopRecord'
 import { getStore } from '@/store/store'
 import { refreshExchangeRates } from '@/utils/currency'
 
-// The balance is topped up by a transfer to the shop's bank account. The shop credits it once it has seen the money;
-// the member files the transfer with a picture of its voucher.
+// Members top up the balance by a transfer to the shop's bank account, and submit an image of the voucher. The shop
+// credits the amount once it has received the money.
 
 export interface PaymentInfo {
   bankDetails?: {
@@ -30,9 +30,9 @@ export interface PaymentInfo {
 
 export interface BankTransfer {
   info: PaymentInfo
-  /** The currency of the shop's account. */
+  /** Currency of the shop's bank account. */
   payCurrencyCode?: string
-  /** Whether amounts can stand in the member's own currency, at the rate of today. */
+  /** Whether amounts can be entered in the display currency, with current exchange rates. */
   isConvertible: boolean
 }
 
@@ -40,7 +40,7 @@ export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
   const asked = withShopLoaded(() => mainApi.geyShopPayMode({ param: { payType: payTypes.offline } }))
   const { selectedCurrencyCode, shopInfor } = getStore().app
   const isShops = selectedCurrencyCode === shopInfor.defaultCurrencyCode
-  // Members transfer the amount that the form names.
+  // Members transfer the amount that the form shows: it needs current exchange rates.
   const [{ success, msg, data }, rates] = await Promise.all([asked, isShops ? [] : refreshExchangeRates()])
   if (!success) return { success: false, msg }
   const row = data?.dataList?.[0]
@@ -59,7 +59,7 @@ export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
   )
 }
 
-/** Asks once for each key; what failed is asked again. */
+/** Caches the results of `load` by key, but not its errors. */
 function askOnce<Answer>(ask: (key: string) => Promise<Answer>) {
   const answers = new Map<string, Promise<Answer>>()
   return (key = '') => {
@@ -70,14 +70,17 @@ function askOnce<Answer>(ask: (key: string) => Promise<Answer>) {
   }
 }
 
-/** What reaches the shop's account, as the back end calculates it. The application carries it along. */
+/** Calculates the amount that reaches the shop's bank account. It is sent with the application. */
 export function createQuotes(toCurrencyCode?: string) {
   const askRate = askOnce(async () => {
     const param = { pageNo: 0, pageSize: 20, fromCurrencyCode: 'CNY', toCurrencyCode, activeFlag: 1 }
     const rates = unwrapData(await retryOnce((how) => mainApi.getShopRate({ param }, how)))
     return rates?.dataList?.[0]?.id ?? ''
   })
-  /** The shop credits what it sees on its account: no transfer has to wait for a rate. */
+  /**
+   * Returns an empty string after an error, which must not block the transfer: the shop credits the amount that it
+   * receives.
+   */
   const findRate = () =>
     askRate().catch((error) => {
       console.warn('The rate of the transfer is not known:', String(error))
@@ -96,7 +99,7 @@ export function createQuotes(toCurrencyCode?: string) {
   })
   return {
     findRate,
-    /** Empty without a rate, "0" where the back end gives no amount. */
+    /** Returns an empty string without an exchange rate, and "0" if the back end calculates nothing. */
     async quote(amount: string): Promise<Amount> {
       if (!parseAmount(amount)) return '0'
       if (!(await findRate())) return ''
@@ -108,7 +111,7 @@ export function createQuotes(toCurrencyCode?: string) {
   }
 }
 
-/** An amount as the member gave it: on the screen before in the shop's currency, here in the one that he thinks in. */
+/** An amount as entered: in the shop's currency on the previous screen, in that of the field on this one. */
 export interface GivenAmount {
   text: string
   currency: string
@@ -116,7 +119,7 @@ export interface GivenAmount {
 
 type Convert = (from: string, to: string, amount: Amount) => number
 
-/** What stands in the field, and what the balance will grow by. */
+/** Returns the amount for the field, and the amount to credit in the shop's currency. */
 export function rechargeAmounts(given: GivenAmount, shop: string, field: string, convert: Convert) {
   const amountIn = (currency: string) =>
     String(convert(given.currency, currency, parseAmount(given.text) ?? 0))
@@ -126,7 +129,7 @@ export function rechargeAmounts(given: GivenAmount, shop: string, field: string,
   }
 }
 
-/** What tells one application from a corrected one. */
+/** The fields that distinguish an application from a corrected one. */
 type Typed = Pick<OfflineRechargeApply, 'rechargeAmount' | 'rechargeImageUrl' | 'email' | 'companyIdCard'>
 
 const quietly = { quiet: true }
@@ -139,12 +142,12 @@ const addApplication = createIdempotentSubmit({
       return unwrapData(await mainApi.queryOfflineRechargeApplyOnPage({ param }, quietly))?.dataList ?? []
     },
     idOf: ({ id, orderCode }) => id ?? orderCode,
-    // Each voucher is a file of its own.
+    // Each upload has a URL of its own.
     find: (added, { rechargeImageUrl }) => added.find((one) => one.rechargeImageUrl === rechargeImageUrl),
   }),
 })
 
-/** Files an application, once. */
+/** Submits an application, without duplicates after a lost response. */
 export function fileApplication(application: OfflineRechargeApply) {
   const { rechargeAmount, rechargeImageUrl, email, companyIdCard } = application
   return addApplication({ rechargeAmount, rechargeImageUrl, email, companyIdCard }, () =>
