@@ -29,7 +29,7 @@ export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'C
   const { url = '', title = '' } = route.params ?? {}
   const { page, onHistoryChange, goBack } = useWebViewBack(navigation)
   const { rules, model, state, isImporting, reload, importLines } = useCartImport(page, url)
-  const { isPageShown, entries, selected, taken } = state
+  const { isPageShown, entries, selected, imported } = state
 
   return (
     <ImportFrame
@@ -77,7 +77,7 @@ export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'C
                 line={line}
                 hasShop={line.item.shopNick !== entries[index - 1]?.item.shopNick}
                 isSelected={selected.has(key)}
-                isImported={taken.has(key)}
+                isImported={imported.has(key)}
                 onToggle={() => model.toggle(key)}
               />
             )

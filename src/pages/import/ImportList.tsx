@@ -17,9 +17,9 @@ import { $t } from '@/i18n/language'
 import { selectableOf, type PageImport, type PageImportState } from './pageImport'
 import type { ImportRules } from './rules/imports'
 
-interface ImportListProps<Entry, Taken> {
-  rules: ImportRules<Entry, Taken>
-  model: PageImport<Entry, Taken>
+interface ImportListProps<Entry, Output> {
+  rules: ImportRules<Entry, Output>
+  model: PageImport<Entry, Output>
   state: PageImportState<Entry>
   /** Heading, with the number of entries. */
   title: string
@@ -36,7 +36,7 @@ interface ImportListProps<Entry, Taken> {
 }
 
 /** The entries that the marketplace site has posted, for the member to select and import. */
-export function ImportList<Entry, Taken>({
+export function ImportList<Entry, Output>({
   rules,
   model,
   state,
@@ -49,9 +49,9 @@ export function ImportList<Entry, Taken>({
   isImporting,
   isWaiting = false,
   onImport,
-}: ImportListProps<Entry, Taken>) {
+}: ImportListProps<Entry, Output>) {
   const { entries, selected, isLoadingMore, hasMore } = state
-  const hasAll = selected.size > 0 && selected.size === selectableOf(rules, state).length
+  const areAllSelected = selected.size > 0 && selected.size === selectableOf(rules, state).length
   return (
     <View style={styles.list}>
       <View style={styles.head}>
@@ -85,8 +85,14 @@ export function ImportList<Entry, Taken>({
       </ListFrame>
       <StickyFooter>
         {rules.canSelectAll ? (
-          <Press small role="checkbox" aria-checked={hasAll} onPress={model.toggleAll} style={styles.all}>
-            <CheckCircle ticked={hasAll} />
+          <Press
+            small
+            role="checkbox"
+            aria-checked={areAllSelected}
+            onPress={model.toggleAll}
+            style={styles.all}
+          >
+            <CheckCircle ticked={areAllSelected} />
             <Txt style={type.body}>{$t('taobao.selectAll')}</Txt>
           </Press>
         ) : null}

@@ -24,12 +24,12 @@ const script = jdDetails(site, { listAddress, openAfter: 600, returnAfter: 800 }
 /** A second web view of JD's site, which opens single orders while the first one keeps the order list. */
 export function JdDetailCaptureWebview({ ref, onDetail, onLoginRequired }: JdDetailCaptureProps) {
   const page = useRef<AppWebViewHandle>(null)
-  const wanted = useRef('')
+  const orderToOpen = useRef('')
   useImperativeHandle(
     ref,
     () => ({
       open: (orderId) => {
-        wanted.current = orderId
+        orderToOpen.current = orderId
         page.current?.injectJavaScript(`location.href = ${JSON.stringify(listAddress)};\ntrue;`)
       },
     }),
@@ -47,7 +47,7 @@ export function JdDetailCaptureWebview({ ref, onDetail, onLoginRequired }: JdDet
       }}
       phone={{
         onLoadEnd: () => {
-          if (wanted.current) page.current?.injectJavaScript(openJdOrder(wanted.current))
+          if (orderToOpen.current) page.current?.injectJavaScript(openJdOrder(orderToOpen.current))
         },
       }}
     />

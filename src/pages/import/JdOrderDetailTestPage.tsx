@@ -8,7 +8,7 @@ import { Txt } from '@/components/Txt'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-const ways: { title: string; hint: string; question: string; route: RouteName; isMain?: boolean }[] = [
+const links: { title: string; hint: string; question: string; route: RouteName; isMain?: boolean }[] = [
   {
     title: '测试京东订单详情监听',
     hint: '监听订单详情数据并显示',
@@ -39,7 +39,7 @@ export default function JdOrderDetailTestPage() {
       <ScrollView contentContainerStyle={styles.content}>
         <Txt style={[type.title, styles.centred]}>京东订单功能测试页面</Txt>
         <Txt style={[styles.hint, styles.centred]}>此页面用于测试京东订单相关的WebView功能</Txt>
-        {ways.map(({ title, hint, question, route, isMain }) => (
+        {links.map(({ title, hint, question, route, isMain }) => (
           <Press
             key={route}
             style={[styles.button, isMain && styles.main]}

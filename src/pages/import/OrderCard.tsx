@@ -29,8 +29,8 @@ export function OrderCard({ number, order, hasStatusCodes, isSelected, onToggle 
   const { status, waybill, lines } = order
   const isClosedCode = closedCodes.some((code) => status.tested.includes(code))
   const isClosedText = closedTexts.some((key) => status.tested.includes($t(`taobao.orderImport.${key}`)))
-  const isGround = hasStatusCodes ? isClosedCode : isClosedText
-  const isMuted = isClosedText || (hasStatusCodes && isClosedCode)
+  const isBadgeMuted = hasStatusCodes ? isClosedCode : isClosedText
+  const isTextMuted = isClosedText || (hasStatusCodes && isClosedCode)
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
@@ -52,8 +52,8 @@ export function OrderCard({ number, order, hasStatusCodes, isSelected, onToggle 
         </View>
         <CopyButton text={number} of={number} doneKey="taobao.orderImport.copySuccess" />
         {status.shown ? (
-          <View style={[styles.badge, isGround && styles.mutedBadge]}>
-            <Txt numberOfLines={1} style={[styles.badgeText, isMuted && styles.mutedText]}>
+          <View style={[styles.badge, isBadgeMuted && styles.mutedBadge]}>
+            <Txt numberOfLines={1} style={[styles.badgeText, isTextMuted && styles.mutedText]}>
               {status.shown}
             </Txt>
           </View>

@@ -24,25 +24,25 @@ export interface OrderSource {
   titleKey: string
   ordersKey: string
   /** URL of the order list, without its query. */
-  page: string
+  listUrl: string
   query?: string
   domains: string[]
   script: string
-  /** Whether the site may respond in an unknown format. The screen then links to the manual forecast. */
-  mayStayUnread?: boolean
+  /** Whether to link to the manual forecast, since the site may respond in an unknown format. */
+  hasManualLink?: boolean
 }
 
 interface OrderImportScreenProps extends OrderSource {
   navigation: ScreenProps['navigation']
   /** Loads the details of an order when it is selected. */
-  askForDetail?: (key: string, page: AppWebViewHandle | null, order?: MarketOrder) => void
+  loadDetail?: (key: string, page: AppWebViewHandle | null, order?: MarketOrder) => void
   /** Orders whose details are still loading. The import waits while one of them is selected. */
-  askedAbout?: string[]
+  loadingKeys?: string[]
   /**
    * Renders a hidden web view while the list has orders; its messages go to `onMessage`. `loadingKey` is the first
    * selected order in `loadingKeys`.
    */
-  besideList?: (hear: (message: WebViewMessage) => void, awaited?: string) => ReactNode
+  renderHidden?: (onMessage: (message: WebViewMessage) => void, loadingKey?: string) => ReactNode
 }
 
 /**
@@ -55,25 +55,25 @@ export function OrderImportScreen({
   platform,
   titleKey,
   ordersKey,
-  page: address,
+  listUrl,
   query = '',
   domains,
   script,
-  askForDetail,
-  mayStayUnread = Platform.OS === 'web',
-  askedAbout = [],
-  besideList,
+  loadDetail,
+  hasManualLink = Platform.OS === 'web',
+  loadingKeys = [],
+  renderHidden,
 }: OrderImportScreenProps) {
   const { page, onHistoryChange, goBack } = useWebViewBack(navigation)
-  const pageAddress = useRef(address)
+  const currentUrl = useRef(listUrl)
   const { model, state, isImporting, importOrders } = useOrderImport({
     rules,
     platform,
     page,
-    isAtEntries: () => pageAddress.current.startsWith(address),
-    askForDetail: (key, order) => askForDetail?.(key, page.current, order),
+    isAtEntries: () => currentUrl.current.startsWith(listUrl),
+    loadDetail: (key, order) => loadDetail?.(key, page.current, order),
   })
-  const awaited = askedAbout.find((key) => state.selected.has(key))
+  const loadingKey = loadingKeys.find((key) => state.selected.has(key))
 
   return (
     <ImportFrame
@@ -81,21 +81,21 @@ export function OrderImportScreen({
       title={$t(titleKey)}
       onLeftClick={goBack}
       isPageShown={state.isPageShown}
-      note={mayStayUnread && <ManualAddNote />}
-      url={address + query}
+      note={hasManualLink && <ManualAddNote />}
+      url={listUrl + query}
       script={script}
       domains={domains}
       onMessage={model.hear}
       onHistoryChange={onHistoryChange}
       phone={{
         onNavigationStateChange: ({ url }) => {
-          pageAddress.current = url
+          currentUrl.current = url
         },
       }}
     >
       {state.entries.length ? (
         <>
-          {besideList?.(model.hear, awaited)}
+          {renderHidden?.(model.hear, loadingKey)}
           <ImportList
             rules={rules}
             model={model}
@@ -117,7 +117,7 @@ export function OrderImportScreen({
             count={$t('taobao.orderImport.selectedCount', { count: state.selected.size })}
             importText={$t('taobao.orderImport.addToCart')}
             isImporting={isImporting}
-            isWaiting={awaited !== undefined}
+            isWaiting={loadingKey !== undefined}
             onImport={importOrders}
           />
         </>

@@ -11,7 +11,7 @@ const source: OrderSource = {
   platform: 3,
   titleKey: 'pdd.orderImport.title',
   ordersKey: 'pdd.orders',
-  page: pddOrdersPage(site),
+  listUrl: pddOrdersPage(site),
   query: '?type=3&comment_tab=1&order_index=1',
   domains,
   script: pddOrders(site),

@@ -18,45 +18,43 @@ const source: OrderSource = {
   platform: 1,
   titleKey: 'taobao.orderImport.title',
   ordersKey: 'taobao.orders',
-  page: orderPage,
+  listUrl: orderPage,
   domains,
   script: heardOrders,
-  mayStayUnread: true,
+  hasManualLink: true,
 }
-const longestVisit = 15_000
+const trackingTimeoutMs = 15_000
 /** Time in ms to wait for the first response after the tracking site has loaded. */
-const longestSilence = 4000
+const responseTimeoutMs = 4000
 /** Time in ms to wait for the order's other parcels after the first response. */
-const restOfAnswers = 1000
+const furtherResponsesMs = 1000
 
-interface Question {
+interface TrackingRequest {
   tradeId: string
-  page: string
+  url: string
 }
 
 /** Imports Taobao orders as parcel forecasts. */
 export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
-  const [questions, setQuestions] = useState<Question[]>([])
+  const [requests, setRequests] = useState<TrackingRequest[]>([])
   return (
     <OrderImportScreen
       navigation={navigation}
       {...source}
-      askForDetail={(tradeId, _, order) => {
-        const page = textOf(order?.parcelPage)
-        if (!isOnDomain(page, domains)) return
-        setQuestions((all) =>
-          all.some((one) => one.tradeId === tradeId) ? all : [...all, { tradeId, page }],
-        )
+      loadDetail={(tradeId, _, order) => {
+        const url = textOf(order?.parcelPage)
+        if (!isOnDomain(url, domains)) return
+        setRequests((all) => (all.some((one) => one.tradeId === tradeId) ? all : [...all, { tradeId, url }]))
       }}
-      askedAbout={questions.map(({ tradeId }) => tradeId)}
-      besideList={(hear, awaited) => {
-        const question = questions.find(({ tradeId }) => tradeId === awaited)
-        return question ? (
-          <ParcelPage
-            key={question.tradeId}
-            {...question}
-            hear={hear}
-            onEnd={() => setQuestions((all) => all.filter((one) => one !== question))}
+      loadingKeys={requests.map(({ tradeId }) => tradeId)}
+      renderHidden={(onMessage, loadingKey) => {
+        const request = requests.find(({ tradeId }) => tradeId === loadingKey)
+        return request ? (
+          <ParcelTracker
+            key={request.tradeId}
+            {...request}
+            onMessage={onMessage}
+            onEnd={() => setRequests((all) => all.filter((one) => one !== request))}
           />
         ) : null
       }}
@@ -64,36 +62,36 @@ export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
   )
 }
 
-interface ParcelPageProps extends Question {
-  hear: (message: WebViewMessage) => void
+interface ParcelTrackerProps extends TrackingRequest {
+  onMessage: (message: WebViewMessage) => void
   onEnd: () => void
 }
 
-function useEndAfter(wait: number, onEnd: () => void) {
-  const end = useEffectEvent(onEnd)
+function useTimeout(ms: number, onEnd: () => void) {
+  const callback = useEffectEvent(onEnd)
   useEffect(() => {
-    const timer = setTimeout(() => end(), wait)
+    const timer = setTimeout(() => callback(), ms)
     return () => clearTimeout(timer)
-  }, [wait])
+  }, [ms])
 }
 
 /** Opens Taobao's tracking site for an order, and reads the waybill numbers. */
-function ParcelPage({ tradeId, page, hear, onEnd }: ParcelPageProps) {
-  const answers = useRef<unknown[]>([])
-  const [hasAnswered, setAnswered] = useState(false)
+function ParcelTracker({ tradeId, url, onMessage, onEnd }: ParcelTrackerProps) {
+  const responses = useRef<unknown[]>([])
+  const [hasResponse, setHasResponse] = useState(false)
   const [isLoaded, setLoaded] = useState(false)
-  useEndAfter(longestVisit, onEnd)
-  useEndAfter(hasAnswered ? restOfAnswers : isLoaded ? longestSilence : longestVisit, onEnd)
+  useTimeout(trackingTimeoutMs, onEnd)
+  useTimeout(hasResponse ? furtherResponsesMs : isLoaded ? responseTimeoutMs : trackingTimeoutMs, onEnd)
   return (
     <HiddenPage
-      url={page}
+      url={url}
       domains={domains}
       script={heardParcels}
       onProgress={(share) => setLoaded(share === undefined)}
       onMessage={(message) => {
-        answers.current.push(...parseAnswers(message.answers))
-        hear({ type: 'getLogisticsByTradeIdData', tradeId, data: answers.current })
-        setAnswered(true)
+        responses.current.push(...parseAnswers(message.answers))
+        onMessage({ type: 'getLogisticsByTradeIdData', tradeId, data: responses.current })
+        setHasResponse(true)
       }}
     />
   )

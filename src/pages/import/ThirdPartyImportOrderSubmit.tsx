@@ -24,7 +24,7 @@ import { useSendForecasts } from '../parcels/forecast/useSendForecasts'
 import { CargoTypeField } from './CargoTypeField'
 import {
   importForecasts,
-  linesLeft,
+  unsavedLines,
   validateImportLine,
   readImportLines,
   removeImportLines,
@@ -48,8 +48,8 @@ export default function ThirdPartyImportOrderSubmit({
 
   const { busy, send } = useSendForecasts((results) => resultSheet.current?.open(results))
   const submit = () => {
-    const missing = lines.map(validateImportLine).find(Boolean)
-    if (missing) return showToast($t('common.messages.pleaseInput', { text: $t(missing) }))
+    const missingField = lines.map(validateImportLine).find(Boolean)
+    if (missingField) return showToast($t('common.messages.pleaseInput', { text: $t(missingField) }))
     if (!warehouse) return showToast($t('common.messages.pleaseSelect', { text: $t('parcel.warehouse') }))
     void send({
       build: (to) => importForecasts(lines, platform, to),
@@ -58,7 +58,7 @@ export default function ThirdPartyImportOrderSubmit({
       onSaved(results) {
         $emit('thirdPartyImportOrderSubmitSuccess', results)
         removeImportLines()
-        setLines((latest) => linesLeft(latest, results))
+        setLines((latest) => unsavedLines(latest, results))
       },
     })
   }
@@ -68,8 +68,8 @@ export default function ThirdPartyImportOrderSubmit({
     if (lines.length) navigation.navigate('PackageManage', parcels, { pop: true })
     else navigation.dispatch(StackActions.popTo('PackageManage', parcels))
   }
-  const changeLine = (at: number, next: Partial<ImportLine>) =>
-    setLines((latest) => latest.map((line, index) => (index === at ? { ...line, ...next } : line)))
+  const changeLine = (position: number, next: Partial<ImportLine>) =>
+    setLines((latest) => latest.map((line, index) => (index === position ? { ...line, ...next } : line)))
 
   return (
     <View style={styles.screen}>
@@ -93,7 +93,7 @@ export default function ThirdPartyImportOrderSubmit({
             <LineCard
               key={index}
               line={line}
-              place={lines.length > 1 ? index + 1 : undefined}
+              position={lines.length > 1 ? index + 1 : undefined}
               isFromJd={platform === jd}
               onChange={(next) => changeLine(index, next)}
             />
@@ -115,12 +115,12 @@ export default function ThirdPartyImportOrderSubmit({
 interface LineCardProps {
   line: ImportLine
   /** Position of the line, if there are several. */
-  place?: number
+  position?: number
   isFromJd: boolean
   onChange: (next: Partial<ImportLine>) => void
 }
 
-function LineCard({ line, place, isFromJd, onChange }: LineCardProps) {
+function LineCard({ line, position, isFromJd, onChange }: LineCardProps) {
   const fields = [
     { field: 'orderNo', label: 'taobaoOrderSubmit.orderNumber' },
     { field: 'expressNo', label: 'taobaoOrderSubmit.trackingNumber' },
@@ -136,7 +136,9 @@ function LineCard({ line, place, isFromJd, onChange }: LineCardProps) {
   return (
     <FormCard>
       <View style={styles.head}>
-        <Txt style={styles.title}>{$t('taobaoOrderSubmit.productInfo') + (place ? ` (${place})` : '')}</Txt>
+        <Txt style={styles.title}>
+          {$t('taobaoOrderSubmit.productInfo') + (position ? ` (${position})` : '')}
+        </Txt>
         {isFromJd && line.orderNo ? (
           <Press small onPress={openOrder}>
             <Txt style={styles.link}>{$t('parcelDetail.viewLogistics')}</Txt>

@@ -11,7 +11,7 @@ const source: OrderSource = {
   platform: 4,
   titleKey: 'w1688.orderImport.title',
   ordersKey: 'w1688.orders',
-  page: `${site}/page/buyerOrderList.html`,
+  listUrl: `${site}/page/buyerOrderList.html`,
   domains,
   script: buyerOrders(gateway),
 }
@@ -22,7 +22,7 @@ export default function W1688OrderWebviewScreen({ navigation }: ScreenProps) {
     <OrderImportScreen
       navigation={navigation}
       {...source}
-      askForDetail={(key, page) => page?.injectJavaScript(askForParcels(key))}
+      loadDetail={(key, page) => page?.injectJavaScript(askForParcels(key))}
     />
   )
 }

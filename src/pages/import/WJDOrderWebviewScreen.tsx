@@ -15,7 +15,7 @@ const source: OrderSource = {
   platform: 2,
   titleKey: 'wjd.orderImport.title',
   ordersKey: 'wjd.orders',
-  page: site + jdListPath,
+  listUrl: site + jdListPath,
   query: `?${jdListQuery}`,
   domains,
   script: jdOrders(site, signIn),
@@ -28,11 +28,11 @@ export default function WJDOrderWebviewScreen({ navigation }: ScreenProps) {
     <OrderImportScreen
       navigation={navigation}
       {...source}
-      askForDetail={(key) => capture.current?.open(key)}
-      besideList={(hear) => (
+      loadDetail={(key) => capture.current?.open(key)}
+      renderHidden={(onMessage) => (
         <JdDetailCaptureWebview
           ref={capture}
-          onDetail={(jdDetailData) => hear({ jdDetailData })}
+          onDetail={(jdDetailData) => onMessage({ jdDetailData })}
           onLoginRequired={() => showToast('请先登录京东')}
         />
       )}

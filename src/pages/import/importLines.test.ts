@@ -1,4 +1,4 @@
-import { importForecasts, linesLeft, validateImportLine, type ImportLine } from './importLines'
+import { importForecasts, unsavedLines, validateImportLine, type ImportLine } from './importLines'
 import { taobaoItemId } from './taobaoItem'
 
 const line: ImportLine = {
@@ -59,7 +59,7 @@ test('keeps lines that were not saved, without their saved waybill numbers', () 
     { firstWaybillNo: 'SF2', status: false },
   ]
   expect(
-    linesLeft(
+    unsavedLines(
       [
         { ...line, expressNo: 'ＳＦ１ ' },
         { ...other, expressNo: 'SF1、SF2' },

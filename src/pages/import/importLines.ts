@@ -53,11 +53,11 @@ export function validateImportLine({ orderNo, expressNo, goodsName }: ImportLine
 
 /** Returns the price of one piece for the forecast. Imported orders have the total price, except those of PDD. */
 function unitPrice({ goodsAccount, goodsPrice }: ImportLine, platform: number): string {
-  const pieces = parseAmount(goodsAccount)
+  const quantity = parseAmount(goodsAccount)
   const total = parseAmount(goodsPrice)
-  return platform === pdd || !pieces || !total || pieces === 1
+  return platform === pdd || !quantity || !total || quantity === 1
     ? goodsPrice
-    : formatDecimal(division(total, pieces))
+    : formatDecimal(division(total, quantity))
 }
 
 /** Creates one forecast per parcel. A parcel can contain goods of several orders. */
@@ -97,11 +97,11 @@ export function importForecasts(
  * Returns the lines that were not saved, without their saved waybill numbers. A response without `results` means that
  * all were saved.
  */
-export function linesLeft(lines: ImportLine[], results: PackageForecastResult[]): ImportLine[] {
+export function unsavedLines(lines: ImportLine[], results: PackageForecastResult[]): ImportLine[] {
   if (!results.length) return []
   const saved = new Set(results.filter(({ status }) => status).map(({ firstWaybillNo }) => firstWaybillNo))
   return lines.flatMap((line) => {
-    const left = parseWaybills(line.expressNo).filter((waybillNo) => !saved.has(waybillNo))
-    return left.length ? { ...line, expressNo: left.join(', ') } : []
+    const unsaved = parseWaybills(line.expressNo).filter((waybillNo) => !saved.has(waybillNo))
+    return unsaved.length ? { ...line, expressNo: unsaved.join(', ') } : []
   })
 }

@@ -22,34 +22,36 @@ const lost = new RequestError('Network Error', 0, '/')
 /** The app's cart in the back end: quantity by item. */
 let cart: Record<string, number>
 let sent: string[]
-let course: { refuses: string; addsSome?: boolean; losesAnswers?: boolean; losesSight?: boolean }
-let isInSight: boolean
+let backend: { rejectedId: string; addsOthers?: boolean; losesResponses?: boolean; hidesCart?: boolean }
+let isCartVisible: boolean
 
 beforeAll(() => initLanguage('en'))
 beforeEach(() => {
   localStorage.clear()
   cart = { tea: 2 }
   sent = []
-  course = { refuses: 'gone' }
-  isInSight = true
+  backend = { rejectedId: 'gone' }
+  isCartVisible = true
   jest.spyOn(console, 'warn').mockImplementation(() => {})
 })
 mallApi.tbGlobalItemsToCartList = async () => {
-  if (!isInSight) throw lost
+  if (!isCartVisible) throw lost
   const dataList = Object.entries(cart).map(([itemId, quantity]) => ({ ...line(itemId, quantity) }))
   return { success: true, data: { dataList, totalRecord: dataList.length } }
 }
-mallApi.tbGlobalAddItemsToCart = async (given) => {
-  const lines = given?.param ?? []
+mallApi.tbGlobalAddItemsToCart = async (input) => {
+  const lines = input?.param ?? []
   sent.push(lines.map(({ itemId }) => itemId).join(' '))
-  const refused = lines.findIndex(({ itemId }) => course.refuses && String(itemId).includes(course.refuses))
-  const taken = refused < 0 ? lines : course.addsSome ? lines.slice(0, refused) : []
-  for (const { itemId, quantity } of taken) cart[itemId] = (cart[itemId] ?? 0) + quantity
-  isInSight = !course.losesSight
-  if (course.losesAnswers) throw lost
-  return refused < 0 ? { success: true } : { success: false, msg: 'Not sold' }
+  const rejectedIndex = lines.findIndex(
+    ({ itemId }) => backend.rejectedId && String(itemId).includes(backend.rejectedId),
+  )
+  const added = rejectedIndex < 0 ? lines : backend.addsOthers ? lines.slice(0, rejectedIndex) : []
+  for (const { itemId, quantity } of added) cart[itemId] = (cart[itemId] ?? 0) + quantity
+  isCartVisible = !backend.hidesCart
+  if (backend.losesResponses) throw lost
+  return rejectedIndex < 0 ? { success: true } : { success: false, msg: 'Not sold' }
 }
-const put = (...lines: MallCartAddItem[]) => runTimersUntil(importIntoCart(lines))
+const runImport = (...lines: MallCartAddItem[]) => runTimersUntil(importIntoCart(lines))
 
 test.each([
   [
@@ -58,24 +60,24 @@ test.each([
     ['tea cup gone hat', 'tea cup', 'gone hat', 'gone', 'hat'],
   ],
   ['the back end adds those before it', true, ['tea cup gone hat', 'gone hat', 'gone', 'hat']],
-])('adds the other lines if one is unavailable: %s', async (_, addsSome, requests) => {
-  course.addsSome = addsSome
-  const { refused, end } = await put(line('tea'), line('cup', 3), line('gone'), line('hat'))
+])('adds the other lines if one is unavailable: %s', async (_, addsOthers, requests) => {
+  backend.addsOthers = addsOthers
+  const { rejected, stoppedBy } = await runImport(line('tea'), line('cup', 3), line('gone'), line('hat'))
   expect(cart).toEqual({ tea: 3, cup: 3, hat: 1 })
   expect(importedLines().sort()).toEqual(keys('cup', 'hat', 'tea'))
-  expect(refused.map(({ line: { itemId }, reply }) => [itemId, reply.msg])).toEqual([['gone', 'Not sold']])
-  expect([sent, end]).toEqual([requests, undefined])
+  expect(rejected.map(({ line: { itemId }, reply }) => [itemId, reply.msg])).toEqual([['gone', 'Not sold']])
+  expect([sent, stoppedBy]).toEqual([requests, undefined])
 })
 
 test('adds nothing twice after lost responses, whatever is selected next', async () => {
-  course.losesAnswers = true
-  expect(await put(line('tea'), line('cup'))).toEqual({ refused: [] })
-  course.losesSight = true
-  expect(await put(line('hat'), line('bag'))).toMatchObject({ end: { outcome: 'unknown' } })
+  backend.losesResponses = true
+  expect(await runImport(line('tea'), line('cup'))).toEqual({ rejected: [] })
+  backend.hidesCart = true
+  expect(await runImport(line('hat'), line('bag'))).toMatchObject({ stoppedBy: { outcome: 'unknown' } })
   expect(importedLines()).toEqual(keys('tea', 'cup'))
-  course = { refuses: '' }
-  isInSight = true
-  expect(await put(line('bag'), line('pen'))).toEqual({ refused: [] })
+  backend = { rejectedId: '' }
+  isCartVisible = true
+  expect(await runImport(line('bag'), line('pen'))).toEqual({ rejected: [] })
   expect(importedLines()).toEqual(keys('tea', 'cup', 'hat', 'bag', 'pen'))
   expect(cart).toEqual({ tea: 3, cup: 1, hat: 1, bag: 1, pen: 1 })
 })
@@ -92,13 +94,13 @@ test.each([
 ])('adds the available lines of a long cart and reports the others: %s', async (_, isGone) => {
   const lines = Array.from({ length: 40 }, (_, place) => line(`${isGone(place) ? 'gone' : 'tea'} ${place}`))
   const gone = lines.filter((_, place) => isGone(place))
-  const { refused, end } = await put(...lines)
-  expect([Object.keys(cart).length, end]).toEqual([1 + lines.length - gone.length, undefined])
-  expect(refused.map(({ line }) => line)).toEqual(gone)
+  const { rejected, stoppedBy } = await runImport(...lines)
+  expect([Object.keys(cart).length, stoppedBy]).toEqual([1 + lines.length - gone.length, undefined])
+  expect(rejected.map(({ line }) => line)).toEqual(gone)
 })
 
 test('stops after a few requests if every line gets an error response', async () => {
-  const { end } = await put(...Array.from({ length: 40 }, (_, place) => line(`gone ${place}`)))
-  expect([cart, end?.outcome]).toEqual([{ tea: 2 }, 'refused'])
+  const { stoppedBy } = await runImport(...Array.from({ length: 40 }, (_, place) => line(`gone ${place}`)))
+  expect([cart, stoppedBy?.outcome]).toEqual([{ tea: 2 }, 'refused'])
   expect(sent.length).toBeLessThan(10)
 })

@@ -13,117 +13,117 @@ import type { MallCartAddItem } from '@/services/mallApi/types'
 /**
  * One key for all imports: the outcome of the last one must be known before the next is sent, even with other lines.
  */
-const mark = 'cart import'
+const submitKey = 'cart import'
 /** If this many lines from all over the cart fail one by one, the error does not depend on the line. */
 const sampleSize = 8
 /** Its multiples modulo 1 spread the samples evenly, without hitting a pattern such as every other line. */
 const goldenRatio = 0.618
 
 const add = createIdempotentSubmit({
-  key: mark,
+  key: submitKey,
   load: async (pieces: Pieces) =>
     piecesOf((await linesInCart(taobao)).filter((line) => lineKey(line) in pieces)),
-  toSnapshot: (held) => held,
+  toSnapshot: (pieces) => pieces,
   /** Returns the keys of the lines that have arrived. */
-  find(held, before: Pieces, pieces) {
+  find(inCart, before: Pieces, pieces) {
     const keys = Object.keys(pieces)
-    const there = keys.filter((key) => held[key] === (before[key] ?? 0) + pieces[key])
+    const arrived = keys.filter((key) => inCart[key] === (before[key] ?? 0) + pieces[key])
     // While the request is in flight, the missing lines may still arrive.
-    const isAll = there.length === keys.length || !isInFlight(mark)
-    return there.length && isAll ? there : undefined
+    const isComplete = arrived.length === keys.length || !isInFlight(submitKey)
+    return arrived.length && isComplete ? arrived : undefined
   },
 })
 
 /** Storage key. The value lists the imported lines that are still in the app's cart, as far as known. */
 const importedKey = 'importedCartLines'
 /** Counts additions to the app's cart: a cart that was requested before the latest one is stale. */
-let arrivals = 0
+let additions = 0
 
 export const importedLines = () => parseList<string>(memberStorage.getItem(importedKey))
-const keepImported = (keys: string[]) => memberStorage.setItem(importedKey, JSON.stringify(keys))
+const storeImportedLines = (keys: string[]) => memberStorage.setItem(importedKey, JSON.stringify(keys))
 
 /** Forgets imported lines that have left the app's cart (ordered or deleted), so that they can be imported again. */
-export async function forgetGoneLines() {
+export async function removeGoneLines() {
   if (!importedLines().length) return
-  const arrivalsBefore = arrivals
-  const held = piecesOf(await requireSameSession(linesInCart(taobao)))
-  if (arrivals === arrivalsBefore) keepImported(importedLines().filter((key) => key in held))
+  const additionsBefore = additions
+  const inCart = piecesOf(await requireSameSession(linesInCart(taobao)))
+  if (additions === additionsBefore) storeImportedLines(importedLines().filter((key) => key in inCart))
 }
 
 export interface CartImport {
-  refused: { line: MallCartAddItem; reply: ApiResponse }[]
+  rejected: { line: MallCartAddItem; reply: ApiResponse }[]
   /** The result that stopped the import before all lines were sent. */
-  end?: SubmitResult
+  stoppedBy?: SubmitResult
 }
 
 /**
  * Adds all lines with one request. After an error response it retries with halves, and halves of these, so that an
  * unavailable line does not block the others.
  */
-async function putLines(lines: MallCartAddItem[]): Promise<CartImport> {
+async function addLines(lines: MallCartAddItem[]): Promise<CartImport> {
   const added = new Set<string>()
-  const refusals = new Map<MallCartAddItem, ApiResponse>()
-  const isOpen = (line: MallCartAddItem) => !added.has(lineKey(line)) && !refusals.has(line)
+  const rejections = new Map<MallCartAddItem, ApiResponse>()
+  const isPending = (line: MallCartAddItem) => !added.has(lineKey(line)) && !rejections.has(line)
 
-  /** Adds some lines. Returns the result if that failed; the error of a single line is stored in `refusals` instead. */
-  async function put(some: MallCartAddItem[]): Promise<SubmitResult | undefined> {
-    const left = some.filter(isOpen)
-    if (!left.length) return undefined
-    const end = await add(piecesOf(left), () =>
-      mallApi.tbGlobalAddItemsToCart({ param: left }, { quiet: true }),
+  /** Adds some lines. Returns the result if that failed; the error of a single line is stored in `rejections` instead. */
+  async function addBatch(batch: MallCartAddItem[]): Promise<SubmitResult | undefined> {
+    const remaining = batch.filter(isPending)
+    if (!remaining.length) return undefined
+    const result = await add(piecesOf(remaining), () =>
+      mallApi.tbGlobalAddItemsToCart({ param: remaining }, { quiet: true }),
     )
-    if (end.outcome === 'added' || end.outcome === 'earlier') {
-      for (const key of end.found ?? left.map(lineKey)) added.add(key)
-      arrivals++
-      keepImported([...new Set([...importedLines(), ...added])])
-      return put(left)
+    if (result.outcome === 'added' || result.outcome === 'earlier') {
+      for (const key of result.found ?? remaining.map(lineKey)) added.add(key)
+      additions++
+      storeImportedLines([...new Set([...importedLines(), ...added])])
+      return addBatch(remaining)
     }
-    if (end.outcome !== 'refused' || left.length > 1) return end
-    refusals.set(left[0], end.reply)
+    if (result.outcome !== 'refused' || remaining.length > 1) return result
+    rejections.set(remaining[0], result.reply)
     return undefined
   }
 
   /** Adds the halves of some lines that failed together. */
-  async function putHalves(some: MallCartAddItem[]): Promise<SubmitResult | undefined> {
-    const left = some.filter(isOpen)
-    const half = Math.ceil(left.length / 2)
-    for (const part of [left.slice(0, half), left.slice(half)]) {
-      let end = await put(part)
-      if (end?.outcome === 'refused') end = await putHalves(part)
-      if (end) return end
+  async function addHalves(batch: MallCartAddItem[]): Promise<SubmitResult | undefined> {
+    const remaining = batch.filter(isPending)
+    const half = Math.ceil(remaining.length / 2)
+    for (const part of [remaining.slice(0, half), remaining.slice(half)]) {
+      let result = await addBatch(part)
+      if (result?.outcome === 'refused') result = await addHalves(part)
+      if (result) return result
     }
   }
 
-  async function putAll() {
-    const end = await put(lines)
-    if (end?.outcome !== 'refused') return end
+  async function addAll() {
+    const resultOfAll = await addBatch(lines)
+    if (resultOfAll?.outcome !== 'refused') return resultOfAll
     if (lines.length > sampleSize) {
       for (let place = 0; place < sampleSize && !added.size; place++) {
-        const endOfOne = await put([lines[Math.floor(((place * goldenRatio) % 1) * lines.length)]])
-        if (endOfOne) return endOfOne
+        const result = await addBatch([lines[Math.floor(((place * goldenRatio) % 1) * lines.length)]])
+        if (result) return result
       }
-      if (!added.size) return end
+      if (!added.size) return resultOfAll
     }
-    return putHalves(lines)
+    return addHalves(lines)
   }
 
-  const end = await putAll()
-  const refused = lines.flatMap((line) => {
-    const reply = refusals.get(line)
+  const stoppedBy = await addAll()
+  const rejected = lines.flatMap((line) => {
+    const reply = rejections.get(line)
     return reply ? { line, reply } : []
   })
-  return { refused, end }
+  return { rejected, stoppedBy }
 }
 
-let latest = { isSameSession: createSessionCheck(), end: Promise.resolve<unknown>(undefined) }
+let lastImport = { isSameSession: createSessionCheck(), end: Promise.resolve<unknown>(undefined) }
 
 /** Adds lines to the member's cart, except those already imported. */
 export function importIntoCart(lines: MallCartAddItem[]): Promise<CartImport> {
   // Members may leave a long import, open it again and select the same lines: wait for the first one.
-  const former = latest.isSameSession() ? latest.end : Promise.resolve()
-  const result = requireSameSession(former).then(() =>
-    putLines(lines.filter((line) => !importedLines().includes(lineKey(line)))),
+  const previous = lastImport.isSameSession() ? lastImport.end : Promise.resolve()
+  const result = requireSameSession(previous).then(() =>
+    addLines(lines.filter((line) => !importedLines().includes(lineKey(line)))),
   )
-  latest = { isSameSession: createSessionCheck(), end: result.catch(() => {}) }
+  lastImport = { isSameSession: createSessionCheck(), end: result.catch(() => {}) }
   return result
 }

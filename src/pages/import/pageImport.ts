@@ -12,7 +12,7 @@ export interface PageImportState<Entry> {
   /** Keys of selected entries, including those that a refresh has removed from the list. */
   selected: ReadonlySet<string>
   /** Keys of imported entries, which can't be imported again. */
-  taken: ReadonlySet<string>
+  imported: ReadonlySet<string>
   isLoadingMore: boolean
   hasMore: boolean
   /** With `readsAll`: whether more entries are loading. */
@@ -22,10 +22,10 @@ export interface PageImportState<Entry> {
 /** Returns the listed entries that are available and not imported yet. */
 export const selectableOf = <Entry>(
   { keyOf, canSelect = () => true }: Pick<ImportRules<Entry, unknown>, 'keyOf' | 'canSelect'>,
-  { entries, taken }: PageImportState<Entry>,
-) => entries.filter((entry) => canSelect(entry) && !taken.has(keyOf(entry)))
+  { entries, imported }: PageImportState<Entry>,
+) => entries.filter((entry) => canSelect(entry) && !imported.has(keyOf(entry)))
 
-interface Surroundings<Entry> {
+interface SiteCallbacks<Entry> {
   /** Runs a script in the marketplace site. */
   run: (script: string) => void
   askForDetail: (key: string, entry?: Entry) => void
@@ -35,86 +35,81 @@ interface Surroundings<Entry> {
 }
 
 /** The injected script may be missing, for example while the member signs in. */
-const call = (operation: string) =>
+const callScript = (operation: string) =>
   `(function () { if (window.__orders && window.__orders.${operation}) window.__orders.${operation}() })();\ntrue;`
 
-const settleTime = 1000
-const longestWait = 10_000
+const settleMs = 1000
+const loadTimeoutMs = 10_000
 
 /**
  * Collects the entries (orders or cart lines) that a marketplace site posts, and converts the selected ones to records.
  */
-export function createPageImport<Entry, Taken>(
-  rules: ImportRules<Entry, Taken>,
-  surroundings: Surroundings<Entry>,
+export function createPageImport<Entry, Output>(
+  rules: ImportRules<Entry, Output>,
+  site: SiteCallbacks<Entry>,
 ) {
   const details = new Map<string, { isKnown: boolean; content: unknown }>()
   const timers = new Set<ReturnType<typeof setTimeout>>()
-  let waiting: ReturnType<typeof setTimeout> | undefined
+  let loadingTimeout: ReturnType<typeof setTimeout> | undefined
   let readingTimeout: ReturnType<typeof setTimeout> | undefined
   /** Whether the member has selected all entries, including those that load later. */
-  let wantsAll = false
+  let areAllSelected = false
   /** Number of entries in the last message, including duplicates. */
-  let posted = 0
-  const {
-    state,
-    patch: change,
-    get,
-    subscribe,
-  } = createState<PageImportState<Entry>>({
+  let postedCount = 0
+  const { state, patch, get, subscribe } = createState<PageImportState<Entry>>({
     isPageShown: true,
     isRead: false,
     entries: [],
     selected: new Set(),
-    taken: new Set(),
+    imported: new Set(),
     isLoadingMore: false,
     hasMore: true,
     isReadingAll: false,
   })
 
-  function later(work: () => void, wait = settleTime) {
+  function runLater(callback: () => void, delayMs = settleMs) {
     const timer = setTimeout(() => {
       timers.delete(timer)
-      work()
-    }, wait)
+      callback()
+    }, delayMs)
     timers.add(timer)
     return timer
   }
 
-  function endWaiting() {
-    clearTimeout(waiting)
-    if (state.isLoadingMore) change({ isLoadingMore: false })
+  function endLoadingMore() {
+    clearTimeout(loadingTimeout)
+    if (state.isLoadingMore) patch({ isLoadingMore: false })
   }
-  function askForMore() {
-    change({ isLoadingMore: true })
-    surroundings.run(call('more'))
+  function startLoadingMore() {
+    patch({ isLoadingMore: true })
+    site.run(callScript('more'))
     // Scrolling may load nothing: the member must be able to try again.
-    clearTimeout(waiting)
-    waiting = later(endWaiting, longestWait)
+    clearTimeout(loadingTimeout)
+    loadingTimeout = runLater(endLoadingMore, loadTimeoutMs)
   }
 
   function endReading() {
     clearTimeout(readingTimeout)
-    if (state.isReadingAll) change({ isReadingAll: false })
+    if (state.isReadingAll) patch({ isReadingAll: false })
   }
   /** Loads the next entries. If none arrive in time, the member can import those that are listed. */
-  function readOn() {
+  function loadNext() {
     clearTimeout(readingTimeout)
-    readingTimeout = later(endReading, settleTime + longestWait)
-    change({ isReadingAll: true })
-    later(() => state.isPageShown || loadMore())
+    readingTimeout = runLater(endReading, settleMs + loadTimeoutMs)
+    patch({ isReadingAll: true })
+    runLater(() => state.isPageShown || loadMore())
   }
 
-  const mayAsk = () => !state.isLoadingMore && state.hasMore
+  const canLoadMore = () => !state.isLoadingMore && state.hasMore
   const loadMore = () => {
-    if (mayAsk()) askForMore()
+    if (canLoadMore()) startLoadingMore()
   }
 
   /** Shows the site without the former entries: another member may sign in next. */
   function showPage() {
-    wantsAll = false
+    areAllSelected = false
     endReading()
-    change({
+    patch({
       isPageShown: true,
       isRead: false,
       entries: [],
@@ -132,29 +127,29 @@ export function createPageImport<Entry, Taken>(
       known.add(key)
       return true
     })
-    if (added.length) change({ entries: [...state.entries, ...added], hasMore: true })
-    if (wantsAll && rules.readsAll) {
-      const chosen = selectableOf(rules, { ...state, entries: added }).map(rules.keyOf)
-      change({ selected: new Set([...state.selected, ...chosen]) })
+    if (added.length) patch({ entries: [...state.entries, ...added], hasMore: true })
+    if (areAllSelected && rules.readsAll) {
+      const selected = selectableOf(rules, { ...state, entries: added }).map(rules.keyOf)
+      patch({ selected: new Set([...state.selected, ...selected]) })
     }
-    endWaiting()
-    if (added.length && rules.readsAll) readOn()
+    endLoadingMore()
+    if (added.length && rules.readsAll) loadNext()
   }
 
-  function cover(isSignedIn: boolean, entries: Entry[]) {
+  function coverSite(isSignedIn: boolean, entries: Entry[]) {
     if (rules.covers === 'signIn' && isSignedIn) {
-      later(() => {
-        if (state.entries.length || surroundings.isAtEntries()) change({ isPageShown: false })
+      runLater(() => {
+        if (state.entries.length || site.isAtEntries()) patch({ isPageShown: false })
       })
     }
     if (rules.covers === 'firstEntry' && entries.length && state.isPageShown) {
-      change({ isPageShown: false })
+      patch({ isPageShown: false })
       loadMore()
     }
     if (rules.covers === 'anyList' && (isSignedIn || entries.length)) {
-      change({ isPageShown: false })
+      patch({ isPageShown: false })
       // If this list is the response to `loadMore`, don't load the next one.
-      if (mayAsk()) later(askForMore)
+      if (canLoadMore()) runLater(startLoadingMore)
     }
   }
 
@@ -165,29 +160,29 @@ export function createPageImport<Entry, Taken>(
     showPage,
 
     hear(message: WebViewMessage) {
-      const { needsPage, isSignedIn = false, entries, isEnd, hasLostToken, detail } = rules.read(message)
+      const { needsPage, isSignedIn = false, entries, isEnd, hasTokenError, detail } = rules.read(message)
       if (needsPage) showPage()
-      else if (needsPage === false) change({ isPageShown: false })
+      else if (needsPage === false) patch({ isPageShown: false })
       // More entries after the end of a list belong to another list of the site.
-      if (entries && entries.length !== posted) change({ hasMore: true })
-      posted = entries?.length ?? posted
-      cover(isSignedIn, entries ?? [])
+      if (entries && entries.length !== postedCount) patch({ hasMore: true })
+      postedCount = entries?.length ?? postedCount
+      coverSite(isSignedIn, entries ?? [])
       if (entries) merge(entries)
-      if (entries && !state.isRead) change({ isRead: true })
+      if (entries && !state.isRead) patch({ isRead: true })
       if (isEnd) {
-        change({ hasMore: false })
-        endWaiting()
+        patch({ hasMore: false })
+        endLoadingMore()
         endReading()
       }
       if (detail) details.set(detail.key, detail)
-      if (hasLostToken) surroundings.tellLostToken()
+      if (hasTokenError) site.tellLostToken()
     },
 
     /** The site posts its known entries again, then loads more. */
     refresh() {
-      if (surroundings.isAtEntries()) change({ entries: [], hasMore: true })
+      if (site.isAtEntries()) patch({ entries: [], hasMore: true })
       else showPage()
-      surroundings.run(call('again'))
+      site.run(callScript('again'))
       if (!state.isPageShown) loadMore()
     },
 
@@ -195,28 +190,28 @@ export function createPageImport<Entry, Taken>(
       const selected = new Set(state.selected)
       const isNew = !selected.delete(key)
       if (isNew) selected.add(key)
-      change({ selected })
-      if (!isNew || !rules.asksForDetail || details.get(key)?.isKnown) return
-      surroundings.askForDetail(
+      patch({ selected })
+      if (!isNew || !rules.loadsDetail || details.get(key)?.isKnown) return
+      site.askForDetail(
         key,
         state.entries.find((entry) => rules.keyOf(entry) === key),
       )
     },
     toggleAll() {
       const keys = selectableOf(rules, state).map(rules.keyOf)
-      wantsAll = !keys.every((key) => state.selected.has(key))
-      change({ selected: new Set(wantsAll ? keys : []) })
+      areAllSelected = !keys.every((key) => state.selected.has(key))
+      patch({ selected: new Set(areAllSelected ? keys : []) })
     },
-    deselect: () => change({ selected: new Set() }),
+    deselect: () => patch({ selected: new Set() }),
 
     /** Sets the keys of all imported entries. */
-    setTaken(keys: string[]) {
+    setImported(keys: string[]) {
       const left = [...state.selected].filter((key) => !keys.includes(key))
-      change({ selected: new Set(left), taken: new Set(keys) })
+      patch({ selected: new Set(left), imported: new Set(keys) })
     },
 
     /** Returns the records of the selected entries that are listed. */
-    records(): Taken[] {
+    records(): Output[] {
       return state.entries
         .filter((entry) => state.selected.has(rules.keyOf(entry)))
         .flatMap((entry) => {
@@ -232,4 +227,4 @@ export function createPageImport<Entry, Taken>(
   }
 }
 
-export type PageImport<Entry, Taken = unknown> = ReturnType<typeof createPageImport<Entry, Taken>>
+export type PageImport<Entry, Output = unknown> = ReturnType<typeof createPageImport<Entry, Output>>

@@ -11,7 +11,7 @@ import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { showSubmitResult } from '@/utils/showSubmitResult'
 
-import { forgetGoneLines, importedLines, importIntoCart, type CartImport } from './intoCart'
+import { removeGoneLines, importedLines, importIntoCart, type CartImport } from './intoCart'
 import { createPageImport } from './pageImport'
 import { cartRules } from './rules/taobaoCart'
 
@@ -19,16 +19,16 @@ const rules = cartRules(lineKey)
 
 const openCart = () => navigationService.navigate(taobao.cartRoute)
 
-function tell({ refused, end }: CartImport) {
-  if (end) showSubmitResult(end, { refused: 'taobao.importErrorOccurred', openRecords: openCart })
+function showResult({ rejected, stoppedBy }: CartImport) {
+  if (stoppedBy) showSubmitResult(stoppedBy, { refused: 'taobao.importErrorOccurred', openRecords: openCart })
   // The error was not about single lines.
-  if (end?.outcome === 'refused') return
-  const reasons = refused.map(({ line: { title, specsInfo = '' }, reply }) => {
+  if (stoppedBy?.outcome === 'refused') return
+  const reasons = rejected.map(({ line: { title, specsInfo = '' }, reply }) => {
     const name = `${title} ${specsInfo}`.trim()
     return `${name}: ${errorText(reply, 'taobao.cartImportFailed')}`
   })
   if (reasons.length) showAlert($t('taobao.importFailed'), reasons.join('\n\n'))
-  else if (!end) showToast($t('taobao.importSuccess'))
+  else if (!stoppedBy) showToast($t('taobao.importSuccess'))
 }
 
 /** Connects the import of the Taobao cart at this URL to its screen. */
@@ -45,16 +45,16 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
   useEffect(() => model.end, [model])
   const [isImporting, run] = useBusy()
 
-  const showImported = () => model.setTaken(importedLines())
-  const renewImported = () => {
+  const showImported = () => model.setImported(importedLines())
+  const refreshImported = () => {
     showImported()
-    forgetGoneLines().then(showImported, (error) => console.warn('Our cart did not load:', String(error)))
+    removeGoneLines().then(showImported, (error) => console.warn('The cart did not load:', String(error)))
   }
-  const renewAtReturn = useEffectEvent(renewImported)
+  const refreshOnReturn = useEffectEvent(refreshImported)
   const isFocused = useScreenFocus()
   // Members may have ordered or deleted lines in the app's cart meanwhile.
   useEffect(() => {
-    if (isFocused) renewAtReturn()
+    if (isFocused) refreshOnReturn()
   }, [isFocused])
 
   return {
@@ -65,14 +65,14 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
     /** Reloads the Taobao cart, wherever on the site the member is. */
     reload() {
       model.showPage()
-      renewImported()
+      refreshImported()
       page.current?.injectJavaScript(`location.replace(${JSON.stringify(url)});\ntrue;`)
     },
     importLines: () =>
       run(async () => {
         const result = await importIntoCart(model.records())
         showImported()
-        tell(result)
+        showResult(result)
       }),
   }
 }

@@ -13,17 +13,17 @@ interface Options {
   platform: OrderPlatform
   page: RefObject<AppWebViewHandle | null>
   isAtEntries: () => boolean
-  askForDetail?: (key: string, order?: MarketOrder) => void
+  loadDetail?: (key: string, order?: MarketOrder) => void
 }
 
-const alertOf = (key: string) => showAlert($t('common.alert.prompt'), $t(key))
+const showMessage = (key: string) => showAlert($t('common.alert.prompt'), $t(key))
 
 /** Connects an order import to its screen, and passes the selected orders to the submit screen. */
-export function useOrderImport({ rules, platform, page, isAtEntries, askForDetail }: Options) {
+export function useOrderImport({ rules, platform, page, isAtEntries, loadDetail }: Options) {
   const [model] = useState(() =>
     createPageImport(rules, {
       run: (script) => page.current?.injectJavaScript(script),
-      askForDetail: (key, order) => askForDetail?.(key, order),
+      askForDetail: (key, order) => loadDetail?.(key, order),
       tellLostToken: () => showToast($t('taobao.orderImport.tokenError')),
       isAtEntries,
     }),
@@ -36,37 +36,37 @@ export function useOrderImport({ rules, platform, page, isAtEntries, askForDetai
     model.deselect()
     setIsImporting(false)
   }
-  const handOver = (records: ThirdPartyImportOrder[]) => {
+  const openSubmitScreen = (records: ThirdPartyImportOrder[]) => {
     finish()
     goToThirdPartyOrderPredictionLogSubmit(records, platform, finish)
   }
-  const handOverNumbered = (records: ThirdPartyImportOrder[]) => {
-    const numbered = records.filter(({ expressNo }) => expressNo)
-    if (numbered.length) return handOver(numbered)
+  const submitWithWaybills = (records: ThirdPartyImportOrder[]) => {
+    const withWaybill = records.filter(({ expressNo }) => expressNo)
+    if (withWaybill.length) return openSubmitScreen(withWaybill)
     setIsImporting(false)
-    alertOf('messages.noOrdersToSubmit')
+    showMessage('messages.noOrdersToSubmit')
   }
 
   const importOrders = () => {
     try {
       const records = model.records()
-      if (!records.length) return alertOf('taobao.orderImport.pleaseSelectOrders')
-      const bare = records.filter(({ expressNo }) => !expressNo).map(({ orderNo }) => orderNo)
-      if (!bare.length) return handOver(records)
+      if (!records.length) return showMessage('taobao.orderImport.pleaseSelectOrders')
+      const withoutWaybill = records.filter(({ expressNo }) => !expressNo).map(({ orderNo }) => orderNo)
+      if (!withoutWaybill.length) return openSubmitScreen(records)
       setIsImporting(true)
       showAlert(
         $t('common.alert.prompt'),
-        `${$t('messages.submitOrdersWithoutExpressNumbers')}\n\n${$t('taobao.orderImport.orderNumber')} ${bare.join(', ')}`,
+        `${$t('messages.submitOrdersWithoutExpressNumbers')}\n\n${$t('taobao.orderImport.orderNumber')} ${withoutWaybill.join(', ')}`,
         [
-          { text: $t('actions.submitAll'), onPress: () => handOver(records) },
-          { text: $t('actions.filterSubmit'), onPress: () => handOverNumbered(records) },
+          { text: $t('actions.submitAll'), onPress: () => openSubmitScreen(records) },
+          { text: $t('actions.filterSubmit'), onPress: () => submitWithWaybills(records) },
         ],
         { cancelable: false, onDismiss: () => setIsImporting(false) },
       )
     } catch (error) {
       console.warn('The orders could not be imported:', String(error))
       setIsImporting(false)
-      alertOf('taobao.importFailed')
+      showMessage('taobao.importFailed')
     }
   }
   return { model, state, isImporting, importOrders }

@@ -6,7 +6,7 @@ import {
   orOne,
   plainNumber,
   quantityOf,
-  signInNews,
+  parseSignInState,
   sumOf,
   unnamedGoods,
   yuan,
@@ -29,13 +29,13 @@ const price = (fen: unknown) => (textOf(fen) ? plainNumber(yuan(numberOf(fen))) 
  */
 export const buyerRules = (unnamedLine = () => ''): OrderRules => ({
   covers: 'firstEntry',
-  asksForDetail: true,
+  loadsDetail: true,
   canSelectAll: false,
   hasStatusCodes: true,
   read: (message) => {
     const { now1688OrderDataList, isFinish, get1688LogisticsByTradeIdData: parcels } = message
     return {
-      ...signInNews(message),
+      ...parseSignInState(message),
       entries: recordsOf(now1688OrderDataList)?.filter((order) => textOf(order.id)),
       isEnd: isFinish === true,
       detail: isRecord(parcels)

@@ -1,7 +1,7 @@
 import type { WebViewMessage } from '@/components/webview/webViewMessage'
 
 /** Content of a message from a marketplace site. */
-export interface PageNews<Entry> {
+export interface SiteMessage<Entry> {
   /** All entries (orders or cart lines) of the site, or only the new ones. Empty if there are none. */
   entries?: Entry[]
   isSignedIn?: boolean
@@ -9,23 +9,23 @@ export interface PageNews<Entry> {
   isEnd?: boolean
   /** Whether the member has to sign in on the site; `undefined` if the message doesn't say. */
   needsPage?: boolean
-  hasLostToken?: boolean
+  hasTokenError?: boolean
   /** Details of an entry, loaded when it was selected. */
   detail?: { key: string; isKnown: boolean; content: unknown }
 }
 
 /** The differences between the imports. */
-export interface ImportRules<Entry, Taken> {
-  read: (message: WebViewMessage) => PageNews<Entry>
+export interface ImportRules<Entry, Output> {
+  read: (message: WebViewMessage) => SiteMessage<Entry>
   keyOf: (entry: Entry) => string
   /** Converts an entry to the records to import. `detail` was loaded when the entry was selected. */
-  records: (entry: Entry, detail: unknown) => Taken[]
+  records: (entry: Entry, detail: unknown) => Output[]
   /** When the list covers the site: after the sign-in, at the first entry, or at whichever comes first. */
   covers: 'signIn' | 'firstEntry' | 'anyList'
   /** Whether to load entries until there are no more, so that "select all" includes all of them. */
   readsAll?: boolean
   /** Whether selecting an entry loads its details. */
-  asksForDetail: boolean
+  loadsDetail: boolean
   canSelectAll: boolean
   /** Unavailable entries are listed, but can't be selected. */
   canSelect?: (entry: Entry) => boolean

@@ -24,7 +24,7 @@ function detailKey(detail: unknown): string {
 
 export const jdRules: OrderRules = {
   covers: 'anyList',
-  asksForDetail: true,
+  loadsDetail: true,
   canSelectAll: false,
   hasStatusCodes: true,
   read: ({ isLogined, ordersListData, isFinish, jdDetailData, isUnLogin }) => {

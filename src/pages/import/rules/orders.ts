@@ -1,7 +1,7 @@
 import { addition, division } from '@/base/decimal'
 import { textOf, type WebViewMessage } from '@/components/webview/webViewMessage'
 
-import type { ImportRules, PageNews } from './imports'
+import type { ImportRules, SiteMessage } from './imports'
 
 /** An order from a marketplace site. Untrusted: any field may be missing or of another type. */
 export type MarketOrder = Record<string, unknown>
@@ -33,9 +33,9 @@ export interface OrderView {
 }
 
 /** Reads the member's sign-in state from a message. */
-export const signInNews = ({ type, data }: WebViewMessage): PageNews<MarketOrder> => ({
+export const parseSignInState = ({ type, data }: WebViewMessage): SiteMessage<MarketOrder> => ({
   needsPage: type === 'findLoginIframe' && typeof data === 'boolean' ? data : undefined,
-  hasLostToken: type === 'tokenError',
+  hasTokenError: type === 'tokenError',
 })
 
 /** The differences between the marketplaces' orders. */

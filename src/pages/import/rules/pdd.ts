@@ -5,7 +5,7 @@ import {
   orOne,
   plainNumber,
   quantityOf,
-  signInNews,
+  parseSignInState,
   sumOf,
   unnamedGoods,
   yuan,
@@ -13,22 +13,22 @@ import {
 } from './orders'
 
 /** PDD's site uses both snake_case and camelCase keys. */
-function getValuePddKey(record: Record<string, unknown>, key: string): unknown {
+function getPddValue(record: Record<string, unknown>, key: string): unknown {
   if (Object.hasOwn(record, key)) return record[key]
-  const oneWord = key.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase())
-  return oneWord !== key && Object.hasOwn(record, oneWord) ? record[oneWord] : ''
+  const camelCaseKey = key.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase())
+  return camelCaseKey !== key && Object.hasOwn(record, camelCaseKey) ? record[camelCaseKey] : ''
 }
 
-const text = (record: Record<string, unknown>, key: string) => textOf(getValuePddKey(record, key))
-const goodsOf = (order: Record<string, unknown>) => recordsOf(getValuePddKey(order, 'order_goods')) ?? []
+const text = (record: Record<string, unknown>, key: string) => textOf(getPddValue(record, key))
+const goodsOf = (order: Record<string, unknown>) => recordsOf(getPddValue(order, 'order_goods')) ?? []
 
 export const pddRules: OrderRules = {
   covers: 'signIn',
-  asksForDetail: false,
+  loadsDetail: false,
   canSelectAll: true,
   hasStatusCodes: false,
   read: (message) => ({
-    ...signInNews(message),
+    ...parseSignInState(message),
     isSignedIn: message.isLogined === true,
     entries: recordsOf(message.ordersListData),
     isEnd: message.finish === true,
@@ -40,18 +40,18 @@ export const pddRules: OrderRules = {
       waybill: text(order, 'tracking_number'),
       status: { shown: status, tested: status },
       lines: goodsOf(order).map((goods) => ({
-        picture: parseImageUrl(getValuePddKey(goods, 'thumb_url')),
+        picture: parseImageUrl(getPddValue(goods, 'thumb_url')),
         name: text(goods, 'goods_name'),
         spec: textOf(goods.spec),
         // `goods_price` is in fen, `goodsPrice` in yuan.
         price: `¥${plainNumber(numberOf(goods.goods_price) ? yuan(numberOf(goods.goods_price)) : numberOf(goods.goodsPrice))}`,
-        quantity: quantityOf(getValuePddKey(goods, 'goods_number')),
+        quantity: quantityOf(getPddValue(goods, 'goods_number')),
       })),
     }
   },
   records: (order) => {
     const goods = goodsOf(order)
-    const amounts = (key: string) => goods.map((entry) => numberOf(getValuePddKey(entry, key)))
+    const amounts = (key: string) => goods.map((entry) => numberOf(getPddValue(entry, key)))
     const names = goods.map((entry) => text(entry, 'goods_name')).filter(Boolean)
     return [
       {

@@ -7,40 +7,44 @@ import { textOf } from '@/components/webview/webViewMessage'
 export type Fields = Record<string, unknown>
 
 /** A record in a response, with its key and the records around it, outermost first. */
-export interface Place {
+export interface NestedRecord {
   name: string
   record: Fields
-  around: Place[]
+  parents: NestedRecord[]
 }
 
 /** Maximum nesting depth of a response. */
-const deepest = 20
+const maxDepth = 20
 
 /** Parses the responses that a `captureResponses` script has posted. */
-export const parseAnswers = (posted: unknown): unknown[] =>
-  Array.isArray(posted) ? posted.map((text) => parseJson(textOf(text))) : []
+export const parseAnswers = (input: unknown): unknown[] =>
+  Array.isArray(input) ? input.map((text) => parseJson(textOf(text))) : []
 
 /** The name of Taobao's cart API ends in ".bag". */
-export const isOfCart = (answer: unknown): answer is Fields =>
-  isRecord(answer) && textOf(answer.api).endsWith('.bag')
+export const isCartResponse = (response: unknown): response is Fields =>
+  isRecord(response) && textOf(response.api).endsWith('.bag')
 
 /** Some records wrap their data in `fields`. */
-export const unwrapped = (record: Fields): Fields => {
+export const unwrapFields = (record: Fields): Fields => {
   const { fields, ...others } = record
   return isRecord(fields) ? { ...others, ...fields } : record
 }
 
 /** Yields every record in a response, outer ones first. */
-export function* placesIn(answer: unknown, name = '', around: Place[] = []): Generator<Place> {
-  if (around.length > deepest) return
-  if (Array.isArray(answer)) {
-    for (const entry of answer) if (isRecord(entry)) yield* placesIn(entry, name, around)
+export function* nestedRecords(
+  response: unknown,
+  name = '',
+  parents: NestedRecord[] = [],
+): Generator<NestedRecord> {
+  if (parents.length > maxDepth) return
+  if (Array.isArray(response)) {
+    for (const entry of response) if (isRecord(entry)) yield* nestedRecords(entry, name, parents)
   }
-  if (!isRecord(answer)) return
-  const place = { name, around, record: unwrapped(answer) }
-  yield place
-  const within = [...around, place]
-  for (const [inner, value] of Object.entries(place.record)) yield* placesIn(value, inner, within)
+  if (!isRecord(response)) return
+  const nested = { name, parents, record: unwrapFields(response) }
+  yield nested
+  const innerParents = [...parents, nested]
+  for (const [inner, value] of Object.entries(nested.record)) yield* nestedRecords(value, inner, innerParents)
 }
 
 /** Returns the value at a key or at a path such as "pay.now". */

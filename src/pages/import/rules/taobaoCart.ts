@@ -3,7 +3,16 @@ import { parseImageUrl } from '@/components/webview/webViewMessage'
 import type { MallCartAddItem } from '@/services/mallApi/types'
 
 import type { ImportRules } from './imports'
-import { fenOf, idAt, isOfCart, placesIn, parseAnswers, textAt, type Fields, type Place } from './shapes'
+import {
+  fenOf,
+  idAt,
+  isCartResponse,
+  nestedRecords,
+  parseAnswers,
+  textAt,
+  type Fields,
+  type NestedRecord,
+} from './shapes'
 
 /** A line of the member's cart at Taobao. */
 export interface TaobaoCartLine {
@@ -19,24 +28,24 @@ interface Shop {
   name: string
 }
 
-const saysNo = ['valid', 'isValid']
-const saysGone = ['invalid', 'isInvalid', 'expired', 'soldOut']
+const validFlags = ['valid', 'isValid']
+const invalidFlags = ['invalid', 'isInvalid', 'expired', 'soldOut']
 const isGone = (record: Fields) =>
-  saysNo.some((name) => record[name] != null && !parseFlag(record[name])) ||
-  saysGone.some((name) => parseFlag(record[name]))
+  validFlags.some((name) => record[name] != null && !parseFlag(record[name])) ||
+  invalidFlags.some((name) => parseFlag(record[name]))
 
 const itemIdOf = (record: Fields) => idAt(record, 'itemId', 'item_id', 'item.itemId')
 const shopIdsOf = (record: Fields) =>
   ['shopId', 'shop.shopId', 'sellerId'].map((path) => textAt(record, path)).filter(Boolean)
 
-function shopAt({ name, record }: Place): Shop | undefined {
+function parseShop({ name, record }: NestedRecord): Shop | undefined {
   const ids = shopIdsOf(record)
   const title = textAt(record, 'shopName', 'title', 'name', 'seller')
   const isShop = (ids.length > 0 || name.startsWith('shop')) && title && !itemIdOf(record)
   return isShop ? { ids, name: title } : undefined
 }
 
-function itemAt(record: Fields): Omit<MallCartAddItem, 'shopId' | 'shopNick'> | undefined {
+function parseItem(record: Fields): Omit<MallCartAddItem, 'shopId' | 'shopNick'> | undefined {
   const itemId = itemIdOf(record)
   const title = textAt(record, 'title', 'itemTitle', 'item.title')
   const quantity = Number(textAt(record, 'quantity.quantity', 'quantity', 'amount'))
@@ -53,19 +62,19 @@ function itemAt(record: Fields): Omit<MallCartAddItem, 'shopId' | 'shopNick'> | 
   }
 }
 
-function linesIn(answer: unknown): TaobaoCartLine[] {
-  const places = [...placesIn(answer)]
-  const shops = places.flatMap((place) => shopAt(place) ?? [])
-  let latest: Shop | undefined
-  return places.flatMap((place) => {
-    latest = shopAt(place) ?? latest
-    const { record } = place
-    const item = itemAt(record)
+function findLines(response: unknown): TaobaoCartLine[] {
+  const records = [...nestedRecords(response)]
+  const shops = records.flatMap((nested) => parseShop(nested) ?? [])
+  let lastShop: Shop | undefined
+  return records.flatMap((nested) => {
+    lastShop = parseShop(nested) ?? lastShop
+    const { record } = nested
+    const item = parseItem(record)
     if (!item) return []
     const ids = shopIdsOf(record)
     // If the ids don't tell, an item belongs to the last shop above it.
-    const above = ids.length && latest?.ids.length ? undefined : latest
-    const shop = shops.find((one) => one.ids.some((id) => ids.includes(id))) ?? above
+    const shopAbove = ids.length && lastShop?.ids.length ? undefined : lastShop
+    const shop = shops.find((one) => one.ids.some((id) => ids.includes(id))) ?? shopAbove
     // The app's cart does not show lines without a shop.
     const [shopId = '0'] = [...(shop?.ids ?? []), ...ids]
     return { item: { ...item, shopId, shopNick: shop?.name ?? '淘宝' }, isGone: isGone(record) }
@@ -73,7 +82,8 @@ function linesIn(answer: unknown): TaobaoCartLine[] {
 }
 
 /** Whether this is a successful response of the cart API. The cart may be empty. */
-const isAboutCart = (answer: unknown) => isOfCart(answer) && String(answer.ret).startsWith('SUCCESS')
+const isCartSuccess = (response: unknown) =>
+  isCartResponse(response) && String(response.ret).startsWith('SUCCESS')
 
 /** Rules for importing the member's Taobao cart into the app's cart. `keyOf` returns the id of a line. */
 export const cartRules = (
@@ -81,15 +91,15 @@ export const cartRules = (
 ): ImportRules<TaobaoCartLine, MallCartAddItem> => ({
   covers: 'anyList',
   readsAll: true,
-  asksForDetail: false,
+  loadsDetail: false,
   canSelectAll: true,
   canSelect: (line) => !line.isGone,
   keyOf: ({ item }) => keyOf(item),
   read: ({ answers, isFinish }) => {
-    const heard = parseAnswers(answers)
-    const lines = heard.flatMap(linesIn)
+    const responses = parseAnswers(answers)
+    const lines = responses.flatMap(findLines)
     return {
-      entries: lines.length || heard.some(isAboutCart) ? lines : undefined,
+      entries: lines.length || responses.some(isCartSuccess) ? lines : undefined,
       isEnd: isFinish === true,
     }
   },

@@ -6,13 +6,13 @@ import { sumOf, type MarketOrder, type OrderRules } from './orders'
 import {
   fenOf,
   idAt,
-  isOfCart,
-  placesIn,
+  isCartResponse,
+  nestedRecords,
   parseAnswers,
   textAt,
-  unwrapped,
+  unwrapFields,
   type Fields,
-  type Place,
+  type NestedRecord,
 } from './shapes'
 
 /** An order in the format of `buyerRules`, merged from several records of a response. */
@@ -42,13 +42,13 @@ const quantityOf = (record: Fields) =>
 
 const isGoods = (record: Fields): boolean =>
   Boolean(quantityOf(record) && (titleOf(record) || idAt(record, 'itemId', 'item.itemId'))) &&
-  !holdsGoods(record)
-const holdsGoods = (record: Fields) =>
-  Object.values(record).some((value) => recordsOf(value)?.some((one) => isGoods(unwrapped(one))))
+  !containsGoods(record)
+const containsGoods = (record: Fields) =>
+  Object.values(record).some((value) => recordsOf(value)?.some((one) => isGoods(unwrapFields(one))))
 
 /** Returns the order id from a record or its key. */
-const numberAt = ({ name, record }: Place) =>
-  idAt(record, ...orderIds) || (holdsGoods(record) && idAt(record, 'id')) || /\d{12,}/.exec(name)?.[0]
+const findOrderId = ({ name, record }: NestedRecord) =>
+  idAt(record, ...orderIds) || (containsGoods(record) && idAt(record, 'id')) || /\d{12,}/.exec(name)?.[0]
 
 const entryOf = (record: Fields) => ({
   productName: titleOf(record),
@@ -63,38 +63,38 @@ const entryOf = (record: Fields) => ({
 const moneyOf = ({ unitPrice = 0, quantity = 1 }) => multiplication(unitPrice, quantity)
 
 /** Returns the URL of the order's tracking site, if the record has one. */
-const parcelPageAt = (record: Fields) =>
+const findTrackingUrl = (record: Fields) =>
   Object.values(record)
     .map(parseImageUrl)
     .find((address) => /logistics|wuliu/i.test(address))
 
 const waybillAt = (record: Fields) => textAt(record, 'mailNo', 'waybillNo', 'trackingNumber', 'expressNo')
 
-function parcelsIn(answer: unknown): Parcel[] {
-  const numbers = [...placesIn(answer)].map(({ record }) => waybillAt(record))
-  return [...new Set(numbers)].filter(Boolean).map((mailNo) => ({ mailNo }))
+function findParcels(response: unknown): Parcel[] {
+  const waybills = [...nestedRecords(response)].map(({ record }) => waybillAt(record))
+  return [...new Set(waybills)].filter(Boolean).map((mailNo) => ({ mailNo }))
 }
 
 /** Finds all orders in a response, which may spread one order over several records. */
-function ordersIn(answer: unknown): FoundOrder[] {
-  if (isOfCart(answer)) return []
+function findOrders(response: unknown): FoundOrder[] {
+  if (isCartResponse(response)) return []
   const orders = new Map<string, FoundOrder>()
-  const numbers = new Map<Place | undefined, string>()
-  const goods = new Set<Place>()
-  for (const place of placesIn(answer)) {
-    const { record, around } = place
+  const knownIds = new Map<NestedRecord | undefined, string>()
+  const goodsRecords = new Set<NestedRecord>()
+  for (const nested of nestedRecords(response)) {
+    const { record, parents } = nested
     // Parts of an order may have ids of their own: the outermost id counts.
-    const id = numbers.get(around.at(-1)) || numberAt(place)
+    const id = knownIds.get(parents.at(-1)) || findOrderId(nested)
     if (!id) continue
-    numbers.set(place, id)
+    knownIds.set(nested, id)
     const order = orders.get(id) ?? { id, status: '', orderEntries: [], parcels: [] }
     orders.set(id, order)
-    order.parcelPage ??= parcelPageAt(record)
+    order.parcelPage ??= findTrackingUrl(record)
     const mailNo = waybillAt(record)
     if (mailNo && !order.parcels.some((parcel) => parcel.mailNo === mailNo)) order.parcels.push({ mailNo })
-    if (around.some((one) => goods.has(one))) continue
+    if (parents.some((one) => goodsRecords.has(one))) continue
     if (isGoods(record)) {
-      goods.add(place)
+      goodsRecords.add(nested)
       order.orderEntries.push(entryOf(record))
     } else {
       order.status ||= textAt(record, 'statusLabel', 'statusText', 'statusInfo.text', 'tradeStatus', 'status')
@@ -113,13 +113,15 @@ export function taobaoOrderRules(unnamedLine?: () => string): OrderRules {
     ...rules,
     covers: 'anyList',
     read(message) {
-      const found = parseAnswers(message.answers).flatMap(ordersIn)
-      const news = { ...rules.read(message), ...(found.length && { entries: found }) }
-      if (message.type !== 'getLogisticsByTradeIdData') return news
-      const parcels = parcelsIn(message)
-      const key = [...placesIn(message)].map(({ record }) => textAt(record, ...orderIds)).find(Boolean) ?? ''
-      return { ...news, detail: { key, isKnown: parcels.length > 0, content: parcels } }
+      const found = parseAnswers(message.answers).flatMap(findOrders)
+      const parsed = { ...rules.read(message), ...(found.length && { entries: found }) }
+      if (message.type !== 'getLogisticsByTradeIdData') return parsed
+      const parcels = findParcels(message)
+      const key =
+        [...nestedRecords(message)].map(({ record }) => textAt(record, ...orderIds)).find(Boolean) ?? ''
+      return { ...parsed, detail: { key, isKnown: parcels.length > 0, content: parcels } }
     },
-    records: (order, detail) => rules.records(order, parcelsIn({ listed: order.parcels, followed: detail })),
+    records: (order, detail) =>
+      rules.records(order, findParcels({ listed: order.parcels, followed: detail })),
   }
 }

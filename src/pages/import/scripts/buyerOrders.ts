@@ -82,7 +82,7 @@ export const buyerOrders = (parcels: Gateway) =>
     }
 
     watch(
-      // The address does not tell which query it is.
+      // The URL does not contain the name of the API.
       function () { return true },
       function (text, address, body) {
         if (text.indexOf(api) < 0) return

@@ -1,28 +1,28 @@
 import { injectedScript } from '@/components/webview/injectedScript'
 
-interface Sought {
+interface ResponseFilter {
   /** Matches the responses to post. */
   words: RegExp
   /** Matches the URLs of the requests that load them, as far as known. */
   queries: RegExp
 }
 
-const longestAnswer = 3000
+const responseTimeoutMs = 3000
 
 /**
  * Script that posts responses to the site's own requests if their text matches `words`. `page.more` scrolls every
  * scrollable element, so that the site loads more.
  */
-const heardAnswers = ({ words, queries }: Sought) =>
+const captureResponses = ({ words, queries }: ResponseFilter) =>
   injectedScript(
     '__orders',
     `
     var words = new RegExp(${JSON.stringify(words.source)}, 'i')
     var queries = new RegExp(${JSON.stringify(queries.source)}, 'i')
-    var heard = {}
+    var captured = {}
     var answers = []
     var timer
-    // Requests in flight. One that failed counts for ever: the list is not known to be complete.
+    // Requests in flight. Failed ones stay counted: the list may be incomplete then.
     var pending = 0
 
     watch(
@@ -32,19 +32,19 @@ const heardAnswers = ({ words, queries }: Sought) =>
       },
       function (text, address) {
         if (queries.test(address)) pending--
-        heard[new URL(address, location.href).href] = true
+        captured[new URL(address, location.href).href] = true
         if (!words.test(text)) return
-        // Asked for anew, a script comes as it is written.
+        // JSONP loaded by fetch contains the function call: remove it.
         var answer = text.replace(/^\\s*\\w+\\(|\\)[\\s;]*$/g, '')
         answers.push(answer)
         post({ answers: [answer] })
       }
     )
-    // Some phones let a script in only when the page has asked for the first of them.
+    // Some devices inject this script late: repeat the requests that it missed.
     whenLoaded(function () {
       setTimeout(function () {
         performance.getEntriesByType('resource').forEach(function (entry) {
-          if (queries.test(entry.name) && !heard[entry.name]) fetch(entry.name, { credentials: 'include' })
+          if (queries.test(entry.name) && !captured[entry.name]) fetch(entry.name, { credentials: 'include' })
         })
       }, 500)
     })
@@ -59,19 +59,19 @@ const heardAnswers = ({ words, queries }: Sought) =>
     }
     page.more = function () {
       var known = answers.length
-      // A list that stands at its end already must come there anew.
+      // A list only loads more when it reaches its end, so first scroll away from it.
       scroll(1)
       setTimeout(scroll, 200, 0)
       clearTimeout(timer)
       timer = setTimeout(function () {
         if (answers.length === known && !pending) post({ isFinish: true })
-      }, ${longestAnswer})
+      }, ${responseTimeoutMs})
     }`,
   )
 
-export const heardCart = heardAnswers({ words: /item_?id|query\.bag/, queries: /trade\.query\.bag/ })
-export const heardOrders = heardAnswers({ words: /order|trade/, queries: /order\.query/ })
-export const heardParcels = heardAnswers({
+export const heardCart = captureResponses({ words: /item_?id|query\.bag/, queries: /trade\.query\.bag/ })
+export const heardOrders = captureResponses({ words: /order|trade/, queries: /order\.query/ })
+export const heardParcels = captureResponses({
   words: /"(mailNo|waybillNo|trackingNumber|expressNo)":\s*"?\w/,
   queries: /logistics\.query/,
 })

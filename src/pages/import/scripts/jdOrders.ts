@@ -6,7 +6,7 @@ export const jdDetailPage = (site: string, orderId: string) =>
   `${site}/order/n_detail_jdm.shtml?deal_id=${encodeURIComponent(orderId)}`
 
 /** `show` opens a URL with the site's own router. `postDetail` posts order details and returns to the list. */
-const jdPage = `
+const jdFunctions = `
     function show(address) {
       safely(function () {
         history.pushState({}, '', address)
@@ -16,7 +16,7 @@ const jdPage = `
     function isCall(address, name) {
       return address.indexOf('/client.action') >= 0 && address.indexOf('functionId=' + name) >= 0
     }
-    function hearDetail(text, wait, listAddress) {
+    function postDetail(text, wait, listAddress) {
       var answer = readJson(text)
       var order = answer && answer.body && answer.body.orderCommonVo
       if (!order || !order.orderId) return
@@ -29,10 +29,10 @@ export const jdOrders = (site: string, signIn: string) =>
   injectedScript(
     '__orders',
     `
-    ${jdPage}
+    ${jdFunctions}
     var listPage = ${JSON.stringify(site + jdListPath)}
     var orders = []
-    var isHeard = false
+    var hasOrders = false
     function sendOrders() {
       post({ ordersListData: orders, isLogined: true })
     }
@@ -41,11 +41,11 @@ export const jdOrders = (site: string, signIn: string) =>
     watch(
       function (address) { return isCall(address, 'order_list_m') || isCall(address, 'order_detail_m') },
       function (text, address) {
-        if (!isCall(address, 'order_list_m')) return hearDetail(text, 1000, listPage)
+        if (!isCall(address, 'order_list_m')) return postDetail(text, 1000, listPage)
         var answer = readJson(text)
         var list = answer && answer.body && answer.body.orderList
         if (Array.isArray(list)) orders = orders.concat(list)
-        isHeard = true
+        hasOrders = true
         sendOrders()
       }
     )
@@ -67,7 +67,7 @@ export const jdOrders = (site: string, signIn: string) =>
     })
 
     page.again = function () {
-      if (isHeard) sendOrders()
+      if (hasOrders) sendOrders()
     }
     page.more = function () {
       var toTop = document.querySelector('[class*="index-module__return_top___"]')
@@ -100,7 +100,7 @@ export const jdDetails = (site: string, { listAddress, openAfter, returnAfter, o
   injectedScript(
     '__details',
     `
-    ${jdPage}
+    ${jdFunctions}
     var listAddress = ${JSON.stringify(listAddress)}
     var isOpened = false
     ${orderId ? `window.__ORDER_ID = ${JSON.stringify(orderId)}` : ''}
@@ -111,7 +111,7 @@ export const jdDetails = (site: string, { listAddress, openAfter, returnAfter, o
     }
     watch(
       function (address) { return isCall(address, 'order_detail_m') },
-      function (text) { hearDetail(text, ${returnAfter}, listAddress) }
+      function (text) { postDetail(text, ${returnAfter}, listAddress) }
     )
     whenLoaded(function () {
       setTimeout(function () {

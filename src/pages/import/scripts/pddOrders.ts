@@ -57,10 +57,10 @@ export const pddOrders = (site: string) =>
 
     function readStart() {
       var found = safely(function () {
-        // The name of some goods may hold what ends the line.
+        // Goods names may contain "};": the expression matches up to the last one.
         return JSON.parse(/window\\.rawData\\s*=(.*\\});/.exec(document.body.innerHTML)[1]).ordersStore.orders
       })
-      // Answers may have come before: they stand behind what the page began with.
+      // Responses that have arrived already belong after the embedded orders.
       orders = (Array.isArray(found) ? found : []).concat(orders || [])
       setTimeout(sendOrders, 500)
     }
