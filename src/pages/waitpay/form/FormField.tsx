@@ -13,7 +13,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { useAppSelector } from '@/store/hooks'
 
-import { shownShipTo } from './shipTo'
+import { translatedShipTo } from './shipTo'
 
 /** A row of the purchase request form, with its label on the left. */
 export const FormLine = ({ label, children }: { label: string; children: ReactNode }) => (
@@ -64,7 +64,7 @@ export function ShipToLine({ warehouse, onPress }: { warehouse?: Warehouse; onPr
   const memberCode = useAppSelector(({ user }) => user.memberCode)
   const label = $t('waitPay.deliveryWarehouse')
   const shown = warehouse
-    ? shownShipTo(warehouse, memberCode)
+    ? translatedShipTo(warehouse, memberCode)
     : $t('common.messages.pleaseSelect', { text: label })
   return (
     <FormLine label={label}>

@@ -28,7 +28,7 @@ type Platform = (typeof marketplaceList)[number]
 /** In English the form says "JD", other screens "JD.com". */
 const nameOf = (platform: Platform) => $t(platform === marketplaceTable.jd ? 'waitPay.jd' : platform.name)
 
-const Named = ({ platform }: { platform: Platform }) => (
+const PlatformName = ({ platform }: { platform: Platform }) => (
   <>
     <Picture source={loadImage(platform.icon)} fit="contain" style={styles.icon} />
     <Txt style={styles.name}>{nameOf(platform)}</Txt>
@@ -37,11 +37,11 @@ const Named = ({ platform }: { platform: Platform }) => (
 
 /** The marketplace on which the item is to be bought. */
 export function PlatformLine({ code, onChoose }: PlatformLineProps) {
-  const chosen = findMarketplace(code)!
+  const selected = findMarketplace(code)!
   if (!onChoose) {
     return (
       <FormLine label={$t('waitPay.platform')}>
-        <Named platform={chosen} />
+        <PlatformName platform={selected} />
       </FormLine>
     )
   }
@@ -56,15 +56,15 @@ export function PlatformLine({ code, onChoose }: PlatformLineProps) {
           placeholder={$t('waitPay.platform')}
           onChange={onChoose}
           renderSelected={() => (
-            <View style={styles.chosen}>
-              <Named platform={chosen} />
+            <View style={styles.selected}>
+              <PlatformName platform={selected} />
               <ChoiceArrow />
             </View>
           )}
           renderOption={(platform, isChosen) => (
             <View style={styles.option}>
               <CheckCircle ticked={isChosen} />
-              <Named platform={platform} />
+              <PlatformName platform={platform} />
             </View>
           )}
         />
@@ -75,7 +75,7 @@ export function PlatformLine({ code, onChoose }: PlatformLineProps) {
 
 const styles = StyleSheet.create({
   field: { flex: 1, marginVertical: -space.m },
-  chosen: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  selected: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   option: {
     flexDirection: 'row',
     alignItems: 'center',

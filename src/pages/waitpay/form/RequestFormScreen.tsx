@@ -54,22 +54,22 @@ export function RequestFormScreen({
   const warehouses = useRef<WarehouseSelectHandle>(null)
   const isScreenActive = useScreenActiveCheck()
   useEffect(() => {
-    form.forgetPrefill()
+    form.removePrefill()
     void form.refreshFunds()
   }, [form])
   // The member may have topped up meanwhile.
   useOnRefocus(() => void form.refreshFunds())
 
   async function submit() {
-    const filing = await form.submit()
-    if (!filing) return
-    showRequestResult(filing, {
+    const result = await form.submit()
+    if (!result) return
+    showRequestResult(result, {
       back() {
-        form.forgetPrefill()
+        form.removePrefill()
         if (isScreenActive()) saveGetback(navigation)
       },
       openList() {
-        form.forgetPrefill()
+        form.removePrefill()
         if (isScreenActive()) navigation.dispatch(StackActions.replace('AllPlatformOrderList', listParams))
         else navigationService.navigate('AllPlatformOrderList', listParams)
       },
@@ -186,8 +186,8 @@ interface SubmitButtonProps {
 /** Links to the top-up if the member's money is known and doesn't cover the price. */
 function SubmitButton({ price, funds, busy, onPress }: SubmitButtonProps) {
   const { nowCurrencyCode } = useCurrency()
-  const { sum, isWhole } = sumOfFunds(funds, nowCurrencyCode, useCurrencyRate())
-  if (busy || !isWhole || sum >= (parseAmount(price) ?? 0)) {
+  const { sum, isComplete } = sumOfFunds(funds, nowCurrencyCode, useCurrencyRate())
+  if (busy || !isComplete || sum >= (parseAmount(price) ?? 0)) {
     return <PrimaryButton text={$t('actions.submit')} busy={busy} onPress={onPress} style={styles.submit} />
   }
   const reason = $t('waitPay.shoppingGoldBalanceInsufficientPleaseRecharge')

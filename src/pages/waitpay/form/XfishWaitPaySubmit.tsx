@@ -17,7 +17,7 @@ export default function XfishWaitPaySubmit(props: ScreenProps<'XfishWaitPaySubmi
       kind={kind}
       isPlatformFixed
       listParams={{ platformType: '6' }}
-      renderImport={(form) => <XfishGoodsImport onGoodsDataExtracted={form.takeGoods} />}
+      renderImport={(form) => <XfishGoodsImport onGoodsDataExtracted={form.setGoods} />}
       {...props}
     />
   )

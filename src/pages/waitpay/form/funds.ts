@@ -24,8 +24,8 @@ export async function loadFunds(): Promise<Funds & { reason?: unknown }> {
     mallApi.queryByUserId({ param: {} }).then(unwrapData),
     mainApi.queryByCollectionUserId({ param: {} }).then(unwrapData),
   ])
-  const amountOf = <Data>(answer: PromiseSettledResult<Data | undefined>, field: keyof Data) =>
-    answer.status === 'fulfilled' ? Number(answer.value?.[field]) || 0 : undefined
+  const amountOf = <Data>(result: PromiseSettledResult<Data | undefined>, field: keyof Data) =>
+    result.status === 'fulfilled' ? Number(result.value?.[field]) || 0 : undefined
   const failed = [gold, balance].find(({ status }) => status === 'rejected') as
     PromiseRejectedResult | undefined
   return {
@@ -41,6 +41,6 @@ export function sumOfFunds({ gold, balance }: Funds, shopCurrency: string, rates
   return {
     sum: addition(gold, isConvertible ? rates.convertCurrencyAmount(shopCurrency, yuan, balance) : 0),
     isKnown: gold !== undefined && balance !== undefined,
-    isWhole: gold !== undefined && balance !== undefined && isConvertible,
+    isComplete: gold !== undefined && balance !== undefined && isConvertible,
   }
 }

@@ -10,7 +10,7 @@ export interface BuyDirectlyOffer {
 }
 
 /** Returns the goods behind a link if the shop sells them. */
-export async function goodsOfLink(
+export async function findGoodsByLink(
   link: string,
   platform: MarketplaceCode,
 ): Promise<BuyDirectlyOffer | undefined> {

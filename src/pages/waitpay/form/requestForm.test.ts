@@ -9,7 +9,7 @@ import { showAlert, showToast } from '@/utils/messages'
 
 import { createRequestForm, validateRequest, type RequestFields } from './requestForm'
 import { saveRequest } from './saveRequest'
-import { chineseShipToLabels, shipToText, shownShipTo } from './shipTo'
+import { chineseShipToLabels, shipToText, translatedShipTo } from './shipTo'
 
 jest.mock('@/i18n/language', () => ({
   $t: (key: string, { text = '' } = {}) => key + text,
@@ -90,8 +90,8 @@ test("shows the delivery address in the member's language, with their code", () 
   const words = translationCache.data.get('en')!
   words.set('广州仓', 'Guangzhou').set('一路{ClientID}号', 'No. {ClientID}, First Road')
   words.set('你的会员收', 'for your member')
-  expect(shownShipTo(warehouse, 'HT1')).toMatch(/^Guangzhou .*No. HT1, First Road$/s)
-  expect(shownShipTo({ address: '你的会员收' }, 'HT1')).toMatch(/HT1收$/)
+  expect(translatedShipTo(warehouse, 'HT1')).toMatch(/^Guangzhou .*No. HT1, First Road$/s)
+  expect(translatedShipTo({ address: '你的会员收' }, 'HT1')).toMatch(/HT1收$/)
 })
 
 function openForm(params = {}) {
@@ -130,7 +130,7 @@ test('sends goods data only with the link to which it belongs', async () => {
 test('converts a price with a thousands separator, as marketplace sites write it', async () => {
   mall.queryByUserId.mockResolvedValue({ success: true, data: { paymentAmount: 2000 } })
   const form = openForm()
-  form.takeGoods({ ...filled, price: '1,280.50' })
+  form.setGoods({ ...filled, price: '1,280.50' })
   await form.submit()
   expect(mall.saveWaitPayOrder.mock.lastCall[0].param).toMatchObject({ waitPayMoney: '1280.50' })
 })

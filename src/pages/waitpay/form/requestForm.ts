@@ -18,13 +18,13 @@ import { navigationService } from '@/utils/navigationService'
 import { promptSignIn, needsSignIn } from '@/utils/signInPrompt'
 
 import { loadFunds, sumOfFunds, type Funds } from './funds'
-import { goodsOfLink, type BuyDirectlyOffer } from './goodsOfLink'
+import { findGoodsByLink, type BuyDirectlyOffer } from './goodsOfLink'
 import { saveRequest } from './saveRequest'
 import { shipToLabels, shipToText } from './shipTo'
 
 export const maxParametersLength = 1000
 /** Time in ms that a submit waits for the goods of a link that has just been entered. */
-const longestLookUp = 5000
+const goodsTimeoutMs = 5000
 
 export interface RequestFormKind {
   /** `localStorage` key under which other code may leave a prefilled form. */
@@ -62,7 +62,7 @@ export interface RequestFormState {
 }
 
 /** Untrusted: fields and goods from a prefilled form or a marketplace site. */
-export type GivenGoods = Partial<Record<keyof RequestFields | 'itemId' | 'waitPayLink', unknown>>
+export type GoodsInput = Partial<Record<keyof RequestFields | 'itemId' | 'waitPayLink', unknown>>
 
 const emptyFields: RequestFields = {
   itemLink: '',
@@ -73,15 +73,15 @@ const emptyFields: RequestFields = {
   itemPic: '',
 }
 
-const goodsOf = ({ itemLink, itemId, waitPayLink }: GivenGoods): LinkedGoods => ({
+const parseLinkedGoods = ({ itemLink, itemId, waitPayLink }: GoodsInput): LinkedGoods => ({
   itemLink: textOf(itemLink),
   itemId: typeof itemId === 'number' ? itemId : textOf(itemId),
   waitPayLink: textOf(waitPayLink),
 })
 
-function readFields(given: GivenGoods, names = Object.keys(emptyFields) as (keyof RequestFields)[]) {
+function readFields(input: GoodsInput, names = Object.keys(emptyFields) as (keyof RequestFields)[]) {
   const fields = Object.fromEntries(
-    names.map((name) => [name, textOf(given[name])]),
+    names.map((name) => [name, textOf(input[name])]),
   ) as Partial<RequestFields>
   // Removes thousands separators, which the back end can't parse.
   if (fields.price) fields.price = plainNumber(fields.price)
@@ -89,10 +89,10 @@ function readFields(given: GivenGoods, names = Object.keys(emptyFields) as (keyo
   return fields
 }
 
-function readPrefill(key: string): (GivenGoods & { address?: unknown }) | undefined {
+function readPrefill(key: string): (GoodsInput & { address?: unknown }) | undefined {
   const text = localStorage.getItem(key)
   if (!text) return undefined
-  const prefill = parseRecord<GivenGoods & { address?: unknown }>(text)
+  const prefill = parseRecord<GoodsInput & { address?: unknown }>(text)
   if (prefill) return prefill
   console.warn('The filled form cannot be read')
   localStorage.removeItem(key)
@@ -129,34 +129,34 @@ export function createRequestForm(
   params: { orderSource?: unknown; itemLink?: unknown } = {},
 ) {
   const prefill = readPrefill(kind.prefillKey)
-  const given = prefill ?? { itemLink: readLink(params.itemLink) }
+  const input = prefill ?? { itemLink: readLink(params.itemLink) }
   const { state, patch, get, subscribe } = createState<RequestFormState>({
-    fields: { ...emptyFields, ...readFields(given) },
+    fields: { ...emptyFields, ...readFields(input) },
     platform: prefill || !params.orderSource ? kind.platform : parseMarketplaceCode(params.orderSource),
     warehouse: isRecord(prefill?.address) ? prefill.address : undefined,
     funds: {},
     isBusy: false,
   })
-  let goods = goodsOf(given)
-  const startLookUp = createRaceGuard()
-  let lookUp: Promise<void> | undefined
+  let goods = parseLinkedGoods(input)
+  const startSearch = createRaceGuard()
+  let search: Promise<void> | undefined
   let hasNewLink = false
 
   async function findGoods() {
-    const isLatest = startLookUp()
+    const isLatest = startSearch()
     const { itemLink } = state.fields
-    const offer = await goodsOfLink(itemLink, state.platform).catch((error) =>
+    const offer = await findGoodsByLink(itemLink, state.platform).catch((error) =>
       console.warn('The goods of a link are not known:', String(error)),
     )
     if (!offer || !isLatest() || state.fields.itemLink !== itemLink) return
-    goods = { ...goodsOf({}), ...(goods.itemLink === itemLink && goods), itemLink, itemId: offer.id }
+    goods = { ...parseLinkedGoods({}), ...(goods.itemLink === itemLink && goods), itemLink, itemId: offer.id }
     patch({ offer })
   }
   function recogniseLink() {
     hasNewLink = false
     patch({ offer: undefined })
-    lookUp = findGoods()
-    return lookUp
+    search = findGoods()
+    return search
   }
 
   async function refreshFunds() {
@@ -192,7 +192,7 @@ export function createRequestForm(
     orderSource: MarketplaceCode,
     warehouse: Warehouse,
   ): WaitPayOrderSaveParam {
-    const { itemId, waitPayLink } = goods.itemLink === itemLink ? goods : goodsOf({})
+    const { itemId, waitPayLink } = goods.itemLink === itemLink ? goods : parseLinkedGoods({})
     return {
       handWork: 1,
       ...(kind.sendsOrderNo && { orderNo: String(itemId) }),
@@ -214,7 +214,7 @@ export function createRequestForm(
     subscribe,
     refreshFunds,
     recogniseLink,
-    forgetPrefill: () => localStorage.removeItem(kind.prefillKey),
+    removePrefill: () => localStorage.removeItem(kind.prefillKey),
 
     change(fields: Partial<RequestFields>) {
       if (fields.itemLink !== undefined) hasNewLink = true
@@ -224,8 +224,8 @@ export function createRequestForm(
     chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
 
     /** Replaces the item's data. Remark and warehouse stay. */
-    takeGoods(item: GivenGoods) {
-      goods = goodsOf(item)
+    setGoods(item: GoodsInput) {
+      goods = parseLinkedGoods(item)
       hasNewLink = false
       const names = ['itemPic', 'itemLink', 'title', 'price', 'waitPayPicLink'] as const
       const fields = { ...state.fields, ...readFields(item, [...names]) }
@@ -237,24 +237,24 @@ export function createRequestForm(
       if (state.isBusy) return void showToast($t('common.pleaseClickOnlyOnce'))
       // Later changes belong to the next request.
       const { fields, platform, warehouse } = state
-      const missing = validateRequest(fields, Boolean(warehouse))
-      if (missing || !warehouse) {
-        return void showToast($t('common.messages.pleaseInput', { text: $t(missing!) }))
+      const missingField = validateRequest(fields, Boolean(warehouse))
+      if (missingField || !warehouse) {
+        return void showToast($t('common.messages.pleaseInput', { text: $t(missingField!) }))
       }
       patch({ isBusy: true })
-      let patience: ReturnType<typeof setTimeout> | undefined
+      let timer: ReturnType<typeof setTimeout> | undefined
       try {
         // Native: the submit button can be pressed while the link field still has the focus.
         if (hasNewLink) void recogniseLink()
-        const enough = new Promise((resolve) => (patience = setTimeout(resolve, longestLookUp)))
+        const timeout = new Promise((resolve) => (timer = setTimeout(resolve, goodsTimeoutMs)))
         const [isCovered] = await requireSameSession(
-          Promise.all([isAffordable(Number(fields.price)), Promise.race([lookUp, enough])]),
+          Promise.all([isAffordable(Number(fields.price)), Promise.race([search, timeout])]),
         )
         return isCovered ? await saveRequest(request(fields, platform, warehouse)) : undefined
       } catch (reason) {
         return { outcome: 'failed', reason }
       } finally {
-        clearTimeout(patience)
+        clearTimeout(timer)
         patch({ isBusy: false })
       }
     },

@@ -17,16 +17,16 @@ const fingerprintOf = ({ itemLink, itemTitle, waitPayMoney, waitPayPicLink }: Pa
   ])
 
 /** Another address or remark makes it a different request, although they are not used to find it in the list. */
-interface Wish extends Pick<WaitPayOrderSaveParam, 'orderSource' | 'address' | 'remark'> {
+interface RequestInput extends Pick<WaitPayOrderSaveParam, 'orderSource' | 'address' | 'remark'> {
   trace: string
 }
 
 const addRequest = createIdempotentSubmit({
   key: 'purchase request',
   ...newEntryRules({
-    async list({ orderSource }: Wish, how): Promise<WaitPayOrder[]> {
+    async list({ orderSource }: RequestInput, options): Promise<WaitPayOrder[]> {
       const param = { pageNo: 1, pageSize: 20, orderSource }
-      return unwrapData(await mallApi.queryWaitPayOrderList({ param }, how))?.dataList ?? []
+      return unwrapData(await mallApi.queryWaitPayOrderList({ param }, options))?.dataList ?? []
     },
     idOf: ({ id }) => id,
     find: (added, { trace }) => added.find((row) => fingerprintOf(row) === trace),
@@ -45,10 +45,10 @@ export function saveRequest(request: WaitPayOrderSaveParam) {
 
 /** Shows the result of a submit, with buttons for the next step. */
 export function showRequestResult(
-  filing: SubmitResult,
+  result: SubmitResult,
   { back, openList }: { back: () => void; openList: () => void },
 ) {
-  const isFiled = showSubmitResult(filing, {
+  const isFiled = showSubmitResult(result, {
     title: 'waitPay.applyClientBuyFail',
     refused: 'waitPay.applyClientBuyFailTip',
     openRecords: openList,

@@ -39,15 +39,15 @@ export function shipToText(warehouse: Warehouse, labels: ShipToLabels, memberCod
 }
 
 /** Returns the delivery address to show to the member, with translated names. The seller gets the original. */
-export function shownShipTo(warehouse: Warehouse, memberCode?: string) {
+export function translatedShipTo(warehouse: Warehouse, memberCode?: string) {
   const { warehouseName, wareHouseName, address } = warehouse
   const name = warehouseName || wareHouseName
-  const shown = {
+  const translated = {
     ...warehouse,
     warehouseName: translatedAddress(name, name),
     address: translatedAddress(address, address),
   }
-  return shipToText(shown, shipToLabels(), memberCode)
+  return shipToText(translated, shipToLabels(), memberCode)
     .trim()
     .replace(/\s*\n\s*/g, '\n')
 }

@@ -46,9 +46,9 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
     isH5ToDownloadApp(() => request.recognise(text))
   }
   async function submit() {
-    const filing = await request.submit()
-    if (!filing) return
-    showRequestResult(filing, {
+    const result = await request.submit()
+    if (!result) return
+    showRequestResult(result, {
       back: () => isScreenActive() && saveGetback(navigation),
       openList: () => navigationService.navigate('AllPlatformOrderList'),
     })
@@ -63,7 +63,7 @@ export function ItemRequestScreen({ navigation, market }: ScreenProps & { market
           domains={market.domains}
           script={market.script}
           userAgent={market.userAgent}
-          onMessage={request.hear}
+          onMessage={request.onMessage}
           onFail={request.fail}
         />
       ) : null}

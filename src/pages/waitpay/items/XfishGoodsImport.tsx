@@ -16,20 +16,20 @@ import { $t } from '@/i18n/language'
 import { showAlert, showToast } from '@/utils/messages'
 import { isH5ToDownloadApp } from '@/utils/navigation'
 
-import type { GivenGoods } from '../form/requestForm'
+import type { GoodsInput } from '../form/requestForm'
 import { parseGoofishGoods } from './goofishRules'
 import { OffscreenPage } from './OffscreenPage'
 import { recognitionTimeoutMs, type Recognition } from './itemRequest'
 import { goofishImport } from './scripts/goofishItem'
 
 const domains = [...marketplaces.goofish.domains, ...taobaoDomains]
-const mostOfError = 80
+const maxErrorLength = 80
 
 /** Loads the item behind a pasted link and fills the form with it. */
 export function XfishGoodsImport({
   onGoodsDataExtracted,
 }: {
-  onGoodsDataExtracted?: (goods: GivenGoods) => void
+  onGoodsDataExtracted?: (goods: GoodsInput) => void
 }) {
   const [text, setText] = useState('')
   const [recognition, setRecognition] = useState<Recognition>()
@@ -37,7 +37,7 @@ export function XfishGoodsImport({
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
 
-  const say = (text: string, values?: { error: string }) => {
+  const showResult = (text: string, values?: { error: string }) => {
     clearTimeout(timer.current)
     setProgress(undefined)
     showToast($t(text, values))
@@ -53,21 +53,21 @@ export function XfishGoodsImport({
     clearTimeout(timer.current)
     timer.current = setTimeout(() => {
       setRecognition(undefined)
-      say('xfishGoodsImport.errors.parseFailed')
+      showResult('xfishGoodsImport.errors.parseFailed')
     }, recognitionTimeoutMs)
   }
-  const hear = ({ type: kind, data, error }: WebViewMessage) => {
+  const onMessage = ({ type: kind, data, error }: WebViewMessage) => {
     if (kind === 'xfishError') {
-      const reason = textOf(error).slice(0, mostOfError)
-      return say('xfishGoodsImport.errors.parseFailedWithError', { error: reason })
+      const reason = textOf(error).slice(0, maxErrorLength)
+      return showResult('xfishGoodsImport.errors.parseFailedWithError', { error: reason })
     }
     if (kind !== 'xfishGoodsData' || !recognition) return
     const goods = parseGoofishGoods(data, recognition.link)
-    if (!goods) return say('xfishGoodsImport.errors.parseFailed')
+    if (!goods) return showResult('xfishGoodsImport.errors.parseFailed')
     // Closes the web view, so that it can't overwrite the member's changes.
     setRecognition(undefined)
     onGoodsDataExtracted?.(goods)
-    say('xfishGoodsImport.success.crawlSuccess')
+    showResult('xfishGoodsImport.success.crawlSuccess')
   }
   return (
     <View style={styles.box}>
@@ -99,8 +99,8 @@ export function XfishGoodsImport({
           script={goofishImport}
           // Keeps the progress bar visible until the item has loaded or failed.
           onProgress={(share) => setProgress((last) => (last === undefined ? last : (share ?? last)))}
-          onMessage={hear}
-          onFail={() => say('common.loadError')}
+          onMessage={onMessage}
+          onFail={() => showResult('common.loadError')}
         />
       ) : null}
     </View>

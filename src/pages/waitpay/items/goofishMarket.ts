@@ -19,9 +19,9 @@ export const goofishMarket: ItemMarket = {
   script: goofishItem(marketplaces.goofish),
   userAgent:
     'Mozilla/5.0 (iPhone; CPU iPhone OS 14_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148',
-  hear: parseGoofishMessage,
+  parseMessage: parseGoofishMessage,
   findLink: (text) => extractLink(text, [...shortLinkDomains, ...domains]),
-  tellTimeOut: (link) =>
+  showTimeout: (link) =>
     showAlert('识别超时', isOnDomain(link, shortLinkDomains) ? shortLinkAdvice : timeOutAdvice, [
       { text: '知道了' },
     ]),

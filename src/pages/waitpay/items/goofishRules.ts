@@ -5,13 +5,13 @@ import { parseImageUrl, recordsOf, textOf } from '@/components/webview/webViewMe
 import type { MessageParser, ItemFields, ItemSku } from './itemRules'
 
 /** Integers above this limit are in fen, although the field is in yuan. */
-const mostYuan = 10_000
+const maxYuan = 10_000
 
 const amountAtStart = (value: unknown) =>
   /^\s*\d[\d,]*(\.\d+)?/.exec(textOf(value))?.[0].replaceAll(',', '') ?? '0'
 const yuanOf = (value: unknown) => {
   const amount = amountAtStart(value)
-  return Number(Number(amount) > mostYuan && !amount.includes('.') ? division(amount, 100) : amount)
+  return Number(Number(amount) > maxYuan && !amount.includes('.') ? division(amount, 100) : amount)
 }
 const amountText = (amount: Amount) => (Number(amount) ? String(Number(amount)) : '')
 
@@ -36,10 +36,10 @@ export const fieldsOfGoofishSku = ({ text, price }: ItemSku): Partial<ItemFields
 })
 
 /** Only the first item counts: the site posts it several times. */
-export const parseGoofishMessage: MessageParser = ({ type, success, data: answer }, known) => {
+export const parseGoofishMessage: MessageParser = ({ type, success, data: response }, known) => {
   if (type === 'error') return { say: '解析失败' }
   if (type !== 'goofishProductData' || success !== true || known) return undefined
-  const content = isRecord(answer) && isRecord(answer.data) ? answer.data : {}
+  const content = isRecord(response) && isRecord(response.data) ? response.data : {}
   if (!isRecord(content.itemDO)) return { say: '未获取到商品数据' }
   const { itemDO: item, sellerDO: seller } = content
   const skus = (recordsOf(item.skuList) ?? []).map(readSku)
@@ -62,10 +62,10 @@ export const parseGoofishMessage: MessageParser = ({ type, success, data: answer
 }
 
 /** Converts an item to fields of the purchase request form. Returns `undefined` if the response has no item. */
-export function parseGoofishGoods(answer: unknown, link: string) {
-  if (!isRecord(answer)) return undefined
-  const { data, result } = answer
-  const content = isRecord(data) ? data : isRecord(result) ? result : answer
+export function parseGoofishGoods(response: unknown, link: string) {
+  if (!isRecord(response)) return undefined
+  const { data, result } = response
+  const content = isRecord(data) ? data : isRecord(result) ? result : response
   const item = isRecord(content.itemDO) ? content.itemDO : {}
   const other = isRecord(content.b2cItemDO) ? content.b2cItemDO : {}
   if (!(isRecord(content.itemDO) || isRecord(content.b2cItemDO))) return undefined

@@ -19,10 +19,10 @@ export interface ItemMarket {
   domains: string[]
   script: string
   userAgent: string
-  hear: MessageParser
+  parseMessage: MessageParser
   /** Extracts the link from a pasted text. Returns an empty string if there is none to this marketplace. */
   findLink: (text: string) => string
-  tellTimeOut: (link: string) => void
+  showTimeout: (link: string) => void
   fieldsOfSku: (sku: ItemSku) => Partial<ItemFields>
   price: (fields: ItemFields) => string
   summary: (fields: ItemFields) => string

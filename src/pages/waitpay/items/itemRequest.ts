@@ -34,7 +34,7 @@ export interface ItemRequestState {
   isSaving: boolean
 }
 
-const askFor = (name: string) => void showToast($t('common.messages.pleaseInput', { text: $t(name) }))
+const showMissing = (name: string) => void showToast($t('common.messages.pleaseInput', { text: $t(name) }))
 
 /** State and rules of a purchase request that starts with a link. */
 export function createItemRequest(market: ItemMarket) {
@@ -62,15 +62,15 @@ export function createItemRequest(market: ItemMarket) {
       clearTimeout(timer)
       timer = setTimeout(() => {
         patch({ isRecognising: false })
-        market.tellTimeOut(link)
+        market.showTimeout(link)
       }, recognitionTimeoutMs)
     },
 
-    hear(message: WebViewMessage) {
-      const heard = market.hear(message, state.item)
-      if (!heard) return
+    onMessage(message: WebViewMessage) {
+      const parsed = market.parseMessage(message, state.item)
+      if (!parsed) return
       clearTimeout(timer)
-      const { say, item, skuId = state.skuId, fields } = heard
+      const { say, item, skuId = state.skuId, fields } = parsed
       patch({
         isRecognising: false,
         ...(item && { item, skuId, fields: { ...state.fields, ...fields } }),
@@ -96,10 +96,10 @@ export function createItemRequest(market: ItemMarket) {
     async submit(): Promise<SubmitResult | undefined> {
       if (state.isSaving) return void showToast($t('common.pleaseClickOnlyOnce'))
       const { fields, item, recognition, warehouse } = state
-      if (!parseAmount(fields.price)) return askFor('waitPay.goodsPrice')
-      if (!fields.name) return askFor('waitPay.goodsTitle')
-      if (!recognition) return askFor('waitPay.goodsLink')
-      if (!warehouse) return askFor('waitPay.deliveryWarehouse')
+      if (!parseAmount(fields.price)) return showMissing('waitPay.goodsPrice')
+      if (!fields.name) return showMissing('waitPay.goodsTitle')
+      if (!recognition) return showMissing('waitPay.goodsLink')
+      if (!warehouse) return showMissing('waitPay.deliveryWarehouse')
       patch({ isSaving: true })
       try {
         return await saveRequest({

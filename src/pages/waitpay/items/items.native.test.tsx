@@ -46,8 +46,8 @@ const mockState = {
 const save = mallApi.saveWaitPayOrder as unknown as jest.Mock
 const { site } = marketplaces.goofish
 const props = { navigation: { dispatch: jest.fn() } as any, route: { name: '' } }
-const page = () => screen.UNSAFE_getByType(WebView).props
-const say = (message: object, url = site, to = page()) =>
+const webView = () => screen.UNSAFE_getByType(WebView).props
+const postMessage = (message: object, url = site, to = webView()) =>
   act(() => to.onMessage({ nativeEvent: { url, data: JSON.stringify(message) } }))
 const answer = (itemDO: unknown) => ({ data: { itemDO, sellerDO: null } })
 const found = (itemDO: unknown) => ({ type: 'goofishProductData', success: true, data: answer(itemDO) })
@@ -74,17 +74,19 @@ test('loads the item from the site of the latest link only, and submits it with 
   expect(screen.UNSAFE_queryByType(WebView)).toBeNull()
 
   recognise(`【闲鱼】${site}/item?id=1」点击链接`)
-  expect(page().source.uri).toBe(`${site}/item?id=1`)
-  expect(page().onShouldStartLoadWithRequest({ url: 'fleamarket://item?id=1' })).toBe(false)
-  say(found({ title: 'x' }), 'https://ads.example/')
-  say({ type: 'error' })
+  expect(webView().source.uri).toBe(`${site}/item?id=1`)
+  expect(webView().onShouldStartLoadWithRequest({ url: 'fleamarket://item?id=1' })).toBe(false)
+  postMessage(found({ title: 'x' }), 'https://ads.example/')
+  postMessage({ type: 'error' })
   expect(showToast).toHaveBeenLastCalledWith('解析失败')
 
   recognise(`${site}/item?id=1`)
   expect(mockOpened).toHaveBeenCalledTimes(2)
-  say(found({ title: { a: 1 }, soldPrice: 12000, imageInfos: [null, { url: 'javascript:1' }], skuList: 'x' }))
+  postMessage(
+    found({ title: { a: 1 }, soldPrice: 12000, imageInfos: [null, { url: 'javascript:1' }], skuList: 'x' }),
+  )
   fireEvent.changeText(screen.getByLabelText('商品名称'), '键盘')
-  say(found({ title: 'later' }))
+  postMessage(found({ title: 'later' }))
   await act(async () => fireEvent.press(button('actions.submit')))
   await waitFor(() => expect(save).toHaveBeenCalled())
   expect(save.mock.calls[0][0].param).toMatchObject({
@@ -101,13 +103,14 @@ test('loads the item from the site of the latest link only, and submits it with 
 
 test('shows one message, without waiting for the timeout, if the item no longer exists', async () => {
   jest.useFakeTimers()
-  const told = () => [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls].length
+  const messageCount = () =>
+    [...jest.mocked(showToast).mock.calls, ...jest.mocked(showAlert).mock.calls].length
   const expectOneMessage = (type: string) => {
-    const before = told()
-    say({ type, success: true, data: { ret: ['gone'], data: {} } })
-    expect(told()).toBe(before + 1)
+    const countBefore = messageCount()
+    postMessage({ type, success: true, data: { ret: ['gone'], data: {} } })
+    expect(messageCount()).toBe(countBefore + 1)
     act(() => void jest.advanceTimersByTime(60_000))
-    expect(told()).toBe(before + 1)
+    expect(messageCount()).toBe(countBefore + 1)
     screen.unmount()
   }
   await open(<CrawlGoofishProductWebview {...props} />)
@@ -128,11 +131,11 @@ test('fills the request form from the link for which loading was started', async
   fireEvent.changeText(link, `看看 ${site}/item?id=2 吧`)
   fireEvent.press(button('xfishGoodsImport.startCrawl'))
   fireEvent.changeText(link, `${site}/item?id=3`)
-  say({ type: 'urlChanged', url: 'file:///x' })
-  say({ type: 'xfishGoodsData', data: { data: {} } })
+  postMessage({ type: 'urlChanged', url: 'file:///x' })
+  postMessage({ type: 'xfishGoodsData', data: { data: {} } })
   expect(screen.getByLabelText('waitPay.goodsTitle').props.value).toBe('typed')
 
-  say({ type: 'xfishGoodsData', data: answer({ itemId: 2, title: '键盘', soldPrice: '216.00' }) })
+  postMessage({ type: 'xfishGoodsData', data: answer({ itemId: 2, title: '键盘', soldPrice: '216.00' }) })
   await act(async () => fireEvent.press(button('actions.submit')))
   await waitFor(() => expect(save).toHaveBeenCalled())
   const { param } = save.mock.calls[0][0]

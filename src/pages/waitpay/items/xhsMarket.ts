@@ -17,9 +17,9 @@ export const xhsMarket: ItemMarket = {
   script: xhsItem(site),
   userAgent:
     'Mozilla/5.0 (iPhone; CPU iPhone OS 14_0 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148 MicroMessenger/8.0.0',
-  hear: parseXhsMessage,
+  parseMessage: parseXhsMessage,
   findLink: (text) => extractLink(text, domains),
-  tellTimeOut: () => showToast($t('xhs.noData')),
+  showTimeout: () => showToast($t('xhs.noData')),
   fieldsOfSku: fieldsOfXhsSku,
   price: ({ price, dealPrice }) => (parseAmount(dealPrice) ? dealPrice : price),
   summary: ({ name, price, dealPrice, skuText, couponInfo, shopName }) =>

@@ -4,7 +4,7 @@ import { parseImageUrl, recordsOf, textOf } from '@/components/webview/webViewMe
 import type { ParsedMessage, MessageParser, Item, ItemFields, ItemSku } from './itemRules'
 
 type Fields = Record<string, unknown>
-const part = (components: Fields, name: string): Fields => {
+const componentOf = (components: Fields, name: string): Fields => {
   const component = components[name]
   return isRecord(component) ? component : {}
 }
@@ -12,24 +12,24 @@ const stockOf = (status: unknown): ItemSku['stock'] =>
   status === 1 ? 'free' : status === 0 ? 'soldOut' : 'closed'
 const amountOf = (value: unknown) => (Number(textOf(value)) === 0 ? '' : textOf(value))
 
-const entriesOf = (answer: unknown): unknown[] => {
-  const data = isRecord(answer) ? answer.data : undefined
+const entriesOf = (response: unknown): unknown[] => {
+  const data = isRecord(response) ? response.data : undefined
   const entries = isRecord(data) ? data.template_data : undefined
   return Array.isArray(entries) ? entries : []
 }
 
-function readDetail(answer: unknown): ParsedMessage {
-  const [goods] = entriesOf(answer)
+function readDetail(response: unknown): ParsedMessage {
+  const [goods] = entriesOf(response)
   if (goods === undefined) return { say: 'xhs.noData' }
   if (!isRecord(goods)) return { say: 'xhs.parseError' }
-  const description = part(goods, goods.descriptionH5 ? 'descriptionH5' : 'descriptionMain')
-  const carousel = part(goods, 'carouselH5')
-  const selected = part(goods, 'selectedH5')
-  const price = part(goods, 'priceH5')
-  const { tags } = part(goods, 'profitBarV1')
+  const description = componentOf(goods, goods.descriptionH5 ? 'descriptionH5' : 'descriptionMain')
+  const carousel = componentOf(goods, 'carouselH5')
+  const selected = componentOf(goods, 'selectedH5')
+  const price = componentOf(goods, 'priceH5')
+  const { tags } = componentOf(goods, 'profitBarV1')
   const skuId = [carousel, selected, description].map((one) => textOf(one.skuId)).find(Boolean) ?? ''
   const skuText = textOf(selected.text)
-  const dealPrice = amountOf(part(price, 'dealPrice').price)
+  const dealPrice = amountOf(componentOf(price, 'dealPrice').price)
   const sku: ItemSku = {
     id: skuId,
     text: skuText,
@@ -50,20 +50,20 @@ function readDetail(answer: unknown): ParsedMessage {
       price: textOf(price.highlightPrice) || '0',
       dealPrice,
       skuText,
-      description: textOf(part(goods, 'graphicDetailsV4').description),
-      shopName: textOf(part(goods, 'sellerH5').name),
+      description: textOf(componentOf(goods, 'graphicDetailsV4').description),
+      shopName: textOf(componentOf(goods, 'sellerH5').name),
       couponInfo: Array.isArray(tags) ? tags.map(textOf).filter(Boolean).join(', ') : '',
     },
   }
 }
 
 /** Reads all variants, and the one that is selected on the site. */
-function readVariants(answer: unknown, known: Item | undefined): ParsedMessage | undefined {
-  const entries = entriesOf(answer)
+function readVariants(response: unknown, known: Item | undefined): ParsedMessage | undefined {
+  const entries = entriesOf(response)
   if (!entries.length || !known) return undefined
   const variants = entries.filter(isRecord).filter(({ contentE1 }) => isRecord(contentE1))
   const skus = variants.map((variant): ItemSku => {
-    const { id, variants: values, price, stockStatus } = part(variant, 'contentE1')
+    const { id, variants: values, price, stockStatus } = componentOf(variant, 'contentE1')
     return {
       id: textOf(id),
       text: (recordsOf(values) ?? [])
@@ -71,16 +71,18 @@ function readVariants(answer: unknown, known: Item | undefined): ParsedMessage |
         .filter(Boolean)
         .join(' '),
       price: amountOf(price),
-      dealPrice: amountOf(part(variant, 'headerV4').dealPrice),
+      dealPrice: amountOf(componentOf(variant, 'headerV4').dealPrice),
       stock: stockOf(stockStatus ?? 0),
     }
   })
-  const chosen = variants.findLastIndex((variant) => part(variant, 'contentE1').selected === true)
-  const shown = skus[Math.max(chosen, 0)]
+  const selectedIndex = variants.findLastIndex(
+    (variant) => componentOf(variant, 'contentE1').selected === true,
+  )
+  const selectedSku = skus[Math.max(selectedIndex, 0)]
   return {
     say: `已加载${skus.length}个规格`,
     item: { ...known, skus },
-    ...(shown && { skuId: shown.id, fields: fieldsOfXhsSku(shown) }),
+    ...(selectedSku && { skuId: selectedSku.id, fields: fieldsOfXhsSku(selectedSku) }),
   }
 }
 

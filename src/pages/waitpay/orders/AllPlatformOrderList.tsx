@@ -18,7 +18,7 @@ import { useOnOrdersChanged } from '@/pages/purchase/payments'
 
 import { FreightDeductPopup, type FreightDeductHandle } from './FreightDeductPopup'
 import { allStates, platformIndex, platformTabs, statusTab, statusTabs } from './orderTabs'
-import { loadRows, type Choice, type OrderRow } from './orderRows'
+import { loadRows, type ListFilters, type OrderRow } from './orderRows'
 import { OrderTbGlobalItem } from './OrderTbGlobalItem'
 import { OrderTbGlobalReFundItem } from './OrderTbGlobalReFundItem'
 import { WaitPayGoodsItem } from './WaitPayGoodsItem'
@@ -28,14 +28,14 @@ import { WholesaleOrder } from './WholesaleOrder'
 export default function AllPlatformOrderList({ navigation, route }: ScreenProps<'AllPlatformOrderList'>) {
   const { bottom } = useSafeAreaInsets()
   const voucher = useRef<FreightDeductHandle>(null)
-  const [choice, setChoice] = useState<Choice>({
+  const [filters, setFilters] = useState<ListFilters>({
     platform: parseMarketplaceCode(route.params?.platformType),
     status: allStates.value,
   })
-  const { platform, status } = choice
+  const { platform, status } = filters
   const list = useList<OrderRow>({ pageSize: 10, fetchData: loadRows })
-  const start = useEffectEvent(() => list.getList(choice, true))
-  useEffect(() => start(), [choice])
+  const start = useEffectEvent(() => list.getList(filters, true))
+  useEffect(() => start(), [filters])
 
   const isPartial = list.items.at(-1)?.kind === 'missing'
 
@@ -44,7 +44,7 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
   // Members may have changed the refund on its detail screen.
   useOnRefocus(() => statusTab(platform, status).only === 'refunds' && reload())
 
-  const draw = (row: OrderRow) => {
+  const renderCard = (row: OrderRow) => {
     switch (row.kind) {
       case 'taobao': {
         const { orderId, purchaseId } = row.record
@@ -83,7 +83,7 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
         <ListTabs
           tabs={platformTabs}
           current={platform}
-          onChoose={(next) => setChoice({ platform: next, status: statusTab(next, status).value })}
+          onChoose={(next) => setFilters({ platform: next, status: statusTab(next, status).value })}
         />
       </ScreenHeader>
       <View style={styles.states}>
@@ -92,12 +92,12 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
           filled
           tabs={statusTabs(platform)}
           current={status}
-          onChoose={(next) => setChoice({ platform, status: next })}
+          onChoose={(next) => setFilters({ platform, status: next })}
         />
       </View>
       <PagedList
         list={list}
-        renderRow={(row) => <View style={styles.row}>{draw(row)}</View>}
+        renderRow={(row) => <View style={styles.row}>{renderCard(row)}</View>}
         footer={isPartial && !list.loading ? <ListFooter onRetry={reload} /> : undefined}
         empty={<Empty tipText={!list.failed && $t('text.noData')} />}
         onEndReachedThreshold={0.2}

@@ -16,7 +16,7 @@ import { promptCancelReason } from './cancelReasons'
 import { CardButtons } from './CardParts'
 import { showCancelResult, useRecordUpdate } from './useRecordUpdate'
 
-const tellCancelled = (reply: ApiResponse) =>
+const showCancelResponse = (reply: ApiResponse) =>
   reply.success ? showCancelResult(reply) : showCancelError(reply)
 
 interface OrderButtonsProps {
@@ -30,12 +30,12 @@ interface OrderButtonsProps {
 /** Buttons to pay or cancel a purchase order. */
 export function OrderButtons({ order, market, canPay, canCancel, cancel }: OrderButtonsProps) {
   const isPaying = usePaying(order)
-  const [isCancelling, change] = useRecordUpdate(order, notifyOrdersChanged)
+  const [isCancelling, update] = useRecordUpdate(order, notifyOrdersChanged)
   const [otherReason, setOtherReason] = useState<string>()
   if (!canPay && !canCancel) return null
 
   const send = (reason: string, remark = '') =>
-    void change(() => cancel(reason, remark.trim() || reason), tellCancelled)
+    void update(() => cancel(reason, remark.trim() || reason), showCancelResponse)
   return (
     <CardButtons>
       {canCancel ? (
@@ -56,25 +56,25 @@ export function OrderButtons({ order, market, canPay, canCancel, cancel }: Order
           onPress={() => confirmAndPay(order, market)}
         />
       ) : null}
-      <OwnWords
+      <OtherReasonDialog
         visible={otherReason !== undefined}
         onClose={() => setOtherReason(undefined)}
-        onConfirm={(words) => send(otherReason!, words)}
+        onConfirm={(text) => send(otherReason!, text)}
       />
     </CardButtons>
   )
 }
 
-interface OwnWordsProps {
+interface OtherReasonDialogProps {
   visible: boolean
   onClose: () => void
-  onConfirm: (words: string) => void
+  onConfirm: (text: string) => void
 }
 
-function OwnWords({ visible, onClose, onConfirm }: OwnWordsProps) {
-  const [words, setWords] = useState('')
+function OtherReasonDialog({ visible, onClose, onConfirm }: OtherReasonDialogProps) {
+  const [text, setText] = useState('')
   const close = () => {
-    setWords('')
+    setText('')
     onClose()
   }
   return (
@@ -86,14 +86,14 @@ function OwnWords({ visible, onClose, onConfirm }: OwnWordsProps) {
       onConfirm={() => {
         // Keeps the text for a retry: the request may fail.
         onClose()
-        onConfirm(words)
+        onConfirm(text)
       }}
     >
       <TxtInput
         autoFocus
         multiline
-        value={words}
-        onChangeText={setWords}
+        value={text}
+        onChangeText={setText}
         maxLength={200}
         placeholder={$t('common.enterCancelOrderReason')}
         textAlignVertical="top"

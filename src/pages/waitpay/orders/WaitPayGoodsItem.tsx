@@ -37,10 +37,10 @@ export function WaitPayGoodsItem({
   const { orderNo, statusName, waitPayMoney, waitPayLink, logisticsNum } = request
   const isOpen = isPending(request)
   const { getCurrencySymbol, convertAmount } = useCurrencyRate()
-  const [isClosing, change] = useRecordUpdate(request, onRefreshList)
+  const [isClosing, update] = useRecordUpdate(request, onRefreshList)
 
   const close = (remark: string) =>
-    void change(() => closeRequest(request, orderSourceIdx, remark), showCancelResult)
+    void update(() => closeRequest(request, orderSourceIdx, remark), showCancelResult)
   const showExpressNumber = () =>
     showAlert($t('common.expressNumber'), logisticsNum, [
       { text: $t('actions.cancel'), style: 'cancel' },

@@ -13,10 +13,10 @@ interface WholesaleOrderProps {
 
 /** A 1688 order in the list of all marketplaces. */
 export function WholesaleOrder({ order, onClick }: WholesaleOrderProps) {
-  const own = ownRecord(order)
+  const record = ownRecord(order)
   const isOpen = isUnpaid(order)
   return (
-    <Order1688Item options={own} onClick={() => onClick(own.outerOrderId)}>
+    <Order1688Item options={record} onClick={() => onClick(record.outerOrderId)}>
       <OrderButtons
         order={order}
         market={alibaba}

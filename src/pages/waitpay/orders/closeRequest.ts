@@ -12,10 +12,15 @@ export const isPending = ({ status }: WaitPayOrder) => String(status) === String
 
 /** Cancels a purchase request that the shop has not bought yet. `remark` is the reason. */
 export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remark: string) {
-  const shown = { title: record.itemTitle, price: record.waitPayMoney, pic: record.itemPic, orderSourceIdx }
-  const change = { oldStatus: pending, status: cancelled, remark, orderSource: undefined }
+  const itemData = {
+    title: record.itemTitle,
+    price: record.waitPayMoney,
+    pic: record.itemPic,
+    orderSourceIdx,
+  }
+  const statusChange = { oldStatus: pending, status: cancelled, remark, orderSource: undefined }
   return sendOrVerify(
-    () => mallApi.closeWaitPayOrder({ param: { ...record, ...shown, ...change } }),
+    () => mallApi.closeWaitPayOrder({ param: { ...record, ...itemData, ...statusChange } }),
     async () => {
       // Older requests have the marketplace's name in `orderSource`, but the list finds them by its code, too.
       const orderSource = platformTabs[orderSourceIdx].value

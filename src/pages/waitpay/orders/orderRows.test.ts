@@ -79,8 +79,12 @@ test('does not show an incomplete list as complete if requests or orders fail to
 })
 
 test('keeps the selected status tab if the next marketplace has it, and falls back to "All"', () => {
-  const kept = (platform: MarketplaceCode, value: string) => statusTab(platform, value).value
-  expect([kept('3', 'shipped'), kept('1', '4'), kept('4', '1')]).toEqual(['-', '-', '1'])
+  const tabAfterSwitch = (platform: MarketplaceCode, value: string) => statusTab(platform, value).value
+  expect([tabAfterSwitch('3', 'shipped'), tabAfterSwitch('1', '4'), tabAfterSwitch('4', '1')]).toEqual([
+    '-',
+    '-',
+    '1',
+  ])
   expect(statusTabs('1')).toHaveLength(7)
   expect([platformIndex('小紅書', '5'), platformIndex('', '6'), platformIndex('9', '3')]).toEqual([4, 5, 0])
 })

@@ -32,29 +32,29 @@ type RecordRow = {
 }[Kind]
 export type OrderRow = RecordRow | MissingRow
 
-export interface Choice {
+export interface ListFilters {
   platform: MarketplaceCode
   status: string
 }
 
-interface Part {
+interface LoadedRows {
   rows: RecordRow[]
   total: number
 }
 /** Requests or orders that failed to load. `error` is the reason, if known. */
-interface Missing {
+interface FailedLoad {
   error?: unknown
 }
-const hasCome = (one: Part | Missing): one is Part => 'rows' in one
+const isLoaded = (one: LoadedRows | FailedLoad): one is LoadedRows => 'rows' in one
 
-const part = <K extends Kind>(
+const toRows = <K extends Kind>(
   kind: K,
   records: Records[K][],
   total: unknown,
-  factsOf: (record: Records[K]) => { id?: Id; createTime?: string } = (record) => record,
-): Part => ({
+  idAndTimeOf: (record: Records[K]) => { id?: Id; createTime?: string } = (record) => record,
+): LoadedRows => ({
   rows: records.map((record) => {
-    const { id, createTime } = factsOf(record)
+    const { id, createTime } = idAndTimeOf(record)
     return { id: id && `${kind}-${id}`, createTime, kind, record } as RecordRow
   }),
   total: Number(total ?? 0),
@@ -68,40 +68,41 @@ const idFrom =
     createTime: record.createTime,
   })
 
-async function requests({ pageNum, pageSize, platform }: PageQuery, { request }: StatusTab) {
+async function loadRequests({ pageNum, pageSize, platform }: PageQuery, { request }: StatusTab) {
   const param = { pageNo: pageNum, pageSize, status: request, orderSource: platform }
-  const reply = await retryOnce((how) => mallApi.queryWaitPayOrderList({ param }, how))
+  const reply = await retryOnce((options) => mallApi.queryWaitPayOrderList({ param }, options))
   const { success, data } = reply
-  return success && data ? part('request', data.dataList ?? [], data.totalRecord) : { error: reply }
+  return success && data ? toRows('request', data.dataList ?? [], data.totalRecord) : { error: reply }
 }
 
-async function taobaoOrders({ pageNum, pageSize }: PageQuery, { order }: StatusTab) {
+async function loadTaobaoOrders({ pageNum, pageSize }: PageQuery, { order }: StatusTab) {
   const page = await loadOrders({ pageNo: pageNum - 2, pageSize, status: order }, taobao)
-  return page ? part('taobao', page.orders, page.total, idFrom('purchaseId')) : {}
+  return page ? toRows('taobao', page.orders, page.total, idFrom('purchaseId')) : {}
 }
 
-async function refunds({ pageNum, pageSize }: PageQuery) {
+async function loadRefunds({ pageNum, pageSize }: PageQuery) {
   const param = { pageNo: pageNum - 1, pageSize, status: 'REFUND' }
-  const reply = await retryOnce((how) => mallApi.getGlobalTbGoodsRefundList({ param }, how))
+  const reply = await retryOnce((options) => mallApi.getGlobalTbGoodsRefundList({ param }, options))
   const { success, data } = reply
   return success && data
-    ? part('refund', data.dataList ?? [], data.totalRecord, idFrom('refundId'))
+    ? toRows('refund', data.dataList ?? [], data.totalRecord, idFrom('refundId'))
     : { error: reply }
 }
 
 /** Each page contains all orders: the list drops those that it has already. */
-async function alibabaOrders({ order }: StatusTab) {
+async function loadAlibabaOrders({ order }: StatusTab) {
   const page = await loadOrders({ status: order }, alibaba)
   // The back end's own total would make the list load further pages.
   const total = page?.orders.length
-  return page ? part('alibaba', page.orders, total, (one) => idFrom('orderIdAlibaba')(ownRecord(one))) : {}
+  return page ? toRows('alibaba', page.orders, total, (one) => idFrom('orderIdAlibaba')(ownRecord(one))) : {}
 }
 
 /** Loads purchase orders or refunds. Returns `undefined` for marketplaces that have none. */
-function bought(query: PageQuery, tab: StatusTab): Promise<Part | Missing> | undefined {
-  if (query.platform === '4') return alibabaOrders(tab)
+function loadPurchases(query: PageQuery, tab: StatusTab): Promise<LoadedRows | FailedLoad> | undefined {
+  if (query.platform === '4') return loadAlibabaOrders(tab)
   if (query.platform !== '1') return undefined
-  const load: Promise<Part | Missing> = tab.only === 'refunds' ? refunds(query) : taobaoOrders(query, tab)
+  const load: Promise<LoadedRows | FailedLoad> =
+    tab.only === 'refunds' ? loadRefunds(query) : loadTaobaoOrders(query, tab)
   return load.catch((error: unknown) => {
     console.warn('Orders of Taobao did not load:', String(error))
     return { error }
@@ -113,15 +114,17 @@ const timeOf = ({ createTime }: RecordRow) => dayjs(createTime ?? '').valueOf() 
 /** Loads a page of purchase requests and orders, newest first. */
 export async function loadRows(query: PageQuery): Promise<PageReply<OrderRow>> {
   const tab = statusTab(query.platform, query.status)
-  const asked = [tab.only ? undefined : requests(query, tab), bought(query, tab)].filter((one) => one)
-  const answers = (await Promise.all(asked)).filter((one) => one !== undefined)
-  const parts = answers.filter(hasCome)
-  const isWhole = parts.length === asked.length
+  const loads = [tab.only ? undefined : loadRequests(query, tab), loadPurchases(query, tab)].filter(
+    (one) => one,
+  )
+  const results = (await Promise.all(loads)).filter((one) => one !== undefined)
+  const loaded = results.filter(isLoaded)
+  const isComplete = loaded.length === loads.length
   // An incomplete later page would leave a gap in the list.
-  if (!parts.length || (!isWhole && query.pageNum > 1))
-    return { error: answers.find((one): one is Missing => !hasCome(one))?.error }
-  const rows = parts.flatMap((one) => one.rows).sort((one, other) => timeOf(other) - timeOf(one))
-  if (isWhole) return { data: { list: rows, total: parts.reduce((sum, { total }) => sum + total, 0) } }
+  if (!loaded.length || (!isComplete && query.pageNum > 1))
+    return { error: results.find((one): one is FailedLoad => !isLoaded(one))?.error }
+  const rows = loaded.flatMap((one) => one.rows).sort((one, other) => timeOf(other) - timeOf(one))
+  if (isComplete) return { data: { list: rows, total: loaded.reduce((sum, { total }) => sum + total, 0) } }
   // Load no further pages until the first one is complete.
   const list: OrderRow[] = [...rows, { id: 'missing', kind: 'missing' }]
   return { data: { list, total: list.length } }

@@ -14,8 +14,8 @@ const marketNames: string[] = marketplaceList.map(({ chineseName }) => chineseNa
  * Returns the index of a request's marketplace tab. Older requests have a name instead of a code, or nothing: they
  * belong to the tab in which they are listed.
  */
-export function platformIndex(orderSource: string | undefined, listed: MarketplaceCode): number {
-  const code = !orderSource || marketNames.includes(simplified(orderSource)) ? listed : orderSource
+export function platformIndex(orderSource: string | undefined, fallback: MarketplaceCode): number {
+  const code = !orderSource || marketNames.includes(simplified(orderSource)) ? fallback : orderSource
   return Math.max(
     0,
     platformTabs.findIndex(({ value }) => value === String(code)),
@@ -44,7 +44,7 @@ const tab = (value: string, label: string, order?: string): StatusTab => ({
   order,
 })
 
-const usual = [
+const defaultTabs = [
   allStates,
   tab('0', 'WaitPay.pendingPayment'),
   tab('1', 'WaitPay.paid'),
@@ -52,7 +52,7 @@ const usual = [
   tab('3', 'common.orderStatus.cancelled'),
 ]
 
-const special: Partial<Record<MarketplaceCode, StatusTab[]>> = {
+const tabsByMarketplace: Partial<Record<MarketplaceCode, StatusTab[]>> = {
   1: [
     allStates,
     tab('0', 'WaitPay.pendingPayment', '0'),
@@ -72,7 +72,7 @@ const special: Partial<Record<MarketplaceCode, StatusTab[]>> = {
   ],
 }
 
-export const statusTabs = (platform: MarketplaceCode) => special[platform] ?? usual
+export const statusTabs = (platform: MarketplaceCode) => tabsByMarketplace[platform] ?? defaultTabs
 
 /** Returns the marketplace's tab with this value, or "All" if it has none. */
 export const statusTab = (platform: MarketplaceCode, value: string): StatusTab =>

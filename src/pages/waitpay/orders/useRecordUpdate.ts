@@ -11,8 +11,8 @@ import { showToast } from '@/utils/messages'
 
 /** Shows the message of the back end, or a default if it has none. */
 export function showCancelResult({ success, message, msg }: ApiResponse) {
-  const otherwise = success ? 'orderList.cancelSuccess' : 'orderList.cancelFailed'
-  showToast(getTransfersTextByKey(message || msg) || $t(otherwise))
+  const fallback = success ? 'orderList.cancelSuccess' : 'orderList.cancelFailed'
+  showToast(getTransfersTextByKey(message || msg) || $t(fallback))
 }
 
 /**
@@ -20,13 +20,13 @@ export function showCancelResult({ success, message, msg }: ApiResponse) {
  * record, also after an error, since another device may have changed it. `onChanged` must reload the list.
  */
 export function useRecordUpdate(record: object, onChanged: () => void) {
-  const [running, run] = useBusy()
+  const [isRunning, run] = useBusy()
   const [outdated, setOutdated] = useState<object>()
-  const change = (request: () => Promise<ApiResponse>, tell: (reply: ApiResponse) => void) =>
+  const update = (request: () => Promise<ApiResponse>, showResult: (reply: ApiResponse) => void) =>
     run(async () => {
       try {
         const reply = await requireSameSession(request())
-        tell(reply)
+        showResult(reply)
       } catch (error) {
         showError(error)
         if (isUnauthorized(error)) return
@@ -34,5 +34,5 @@ export function useRecordUpdate(record: object, onChanged: () => void) {
       setOutdated(record)
       onChanged()
     })
-  return [running || outdated === record, change] as const
+  return [isRunning || outdated === record, update] as const
 }
