@@ -5,11 +5,11 @@ import { initLanguage } from '@/i18n/language'
 import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 
-import { amountIn, incomeText, validateWithdrawal } from './income/figures'
-import { filterNotice, noFilter, tabAt } from './income/orderQuery'
+import { cleanAmount, incomeText, validateWithdrawal } from './income/figures'
+import { filterNotice, noFilter, tabOfIndex } from './income/orderQuery'
 import { historyEntries, sumsOf } from './income/profitHistory'
 import { saveAccount } from './income/withdrawalAccount'
-import { countSpan, newFans } from './people/fans'
+import { lastMonth, newFans } from './people/fans'
 import { inviteLink } from './people/invitation'
 
 jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
@@ -44,7 +44,7 @@ test.each([
   ['1-5', undefined],
   ['¥10 ', 10],
   ['-5', 5],
-])('parses "%s" as the amount %s', (typed, amount) => expect(parseAmount(amountIn(typed))).toBe(amount))
+])('parses "%s" as the amount %s', (typed, amount) => expect(parseAmount(cleanAmount(typed))).toBe(amount))
 
 describe('the withdrawal account', () => {
   const form = { account: 'a@b.c', realName: 'Wang' }
@@ -102,7 +102,7 @@ test('sorts the income of a period by `sort`, and adds up the three marketplaces
 })
 
 test('selects the order tab of a link, and describes the active filters', () => {
-  expect([2, '2', 7, 'x', undefined].map(tabAt)).toEqual(['22', '22', '', '', ''])
+  expect([2, '2', 7, 'x', undefined].map(tabOfIndex)).toEqual(['22', '22', '', '', ''])
   expect(filterNotice('', noFilter)).toBe('')
   expect(filterNotice('123', { orderCategory: '1', orderSource: '2' })).toBe(
     'Order No:123,Order User:Me,Source:JD.com',
@@ -119,7 +119,7 @@ test('counts new fans of today, the last seven days and the month', () => {
     week: 4,
     month: 5,
   })
-  expect(countSpan(today)).toEqual({
+  expect(lastMonth(today)).toEqual({
     invitedDateStart: '2024-02-29 00:00:00',
     invitedDateEnd: '2024-03-31 23:59:59',
   })

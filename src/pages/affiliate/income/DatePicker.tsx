@@ -43,9 +43,9 @@ export function DatePicker({
   const [parts, setParts] = useState(() => partsOf(initialDate))
   if (!visible) return null
 
-  const choose = (place: number, value: number) => {
-    if (parts[place] === value) return
-    const next = parts.map((part, index) => (index === place ? value : part))
+  const choose = (column: number, value: number) => {
+    if (parts[column] === value) return
+    const next = parts.map((part, index) => (index === column ? value : part))
     setParts(next)
     onDateChange?.(dateOf(next))
   }
@@ -56,14 +56,14 @@ export function DatePicker({
   ]
   return (
     <View style={styles.columns}>
-      {columns.map(({ values, unit, shown }, place) =>
+      {columns.map(({ values, unit, shown }, column) =>
         shown ? (
           <Column
             key={unit}
             values={values}
             unit={unit}
-            chosen={parts[place]}
-            onChoose={(value) => choose(place, value)}
+            selected={parts[column]}
+            onChoose={(value) => choose(column, value)}
           />
         ) : null,
       )}
@@ -74,18 +74,18 @@ export function DatePicker({
 interface ColumnProps {
   values: number[]
   unit: string
-  chosen: number
+  selected: number
   onChoose: (value: number) => void
 }
 
-function Column({ values, unit, chosen, onChoose }: ColumnProps) {
+function Column({ values, unit, selected, onChoose }: ColumnProps) {
   const scroller = useRef<ScrollView>(null)
   const [height, setHeight] = useState(0)
-  const place = values.indexOf(chosen)
+  const index = values.indexOf(selected)
   useEffect(() => {
     const middle = (height - rowHeight) / 2
-    if (height) scroller.current?.scrollTo({ y: Math.max(0, place * rowHeight - middle), animated: false })
-  }, [place, height])
+    if (height) scroller.current?.scrollTo({ y: Math.max(0, index * rowHeight - middle), animated: false })
+  }, [index, height])
 
   return (
     <ScrollView
@@ -100,11 +100,11 @@ function Column({ values, unit, chosen, onChoose }: ColumnProps) {
         <Press
           key={value}
           role="radio"
-          aria-checked={value === chosen}
+          aria-checked={value === selected}
           onPress={() => onChoose(value)}
-          style={[styles.row, value === chosen && styles.chosenRow]}
+          style={[styles.row, value === selected && styles.chosenRow]}
         >
-          <Txt style={value === chosen ? styles.chosen : type.body}>{`${value}${unit}`}</Txt>
+          <Txt style={value === selected ? styles.selected : type.body}>{`${value}${unit}`}</Txt>
         </Press>
       ))}
     </ScrollView>
@@ -116,5 +116,5 @@ const styles = StyleSheet.create({
   column: { flex: 1 },
   row: { height: rowHeight, alignItems: 'center', justifyContent: 'center' },
   chosenRow: { backgroundColor: colors.accentSoft },
-  chosen: { ...type.strong, color: colors.accent },
+  selected: { ...type.strong, color: colors.accent },
 })

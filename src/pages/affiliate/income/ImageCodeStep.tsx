@@ -19,13 +19,13 @@ interface ImageCodeStepProps {
   busy: boolean
   run: ReturnType<typeof useBusy>[1]
   /** Whether an SMS was sent recently, so that the member has to wait for the next. */
-  isResting: boolean
+  hasCooldown: boolean
   codeLabel: string
-  sendCode: (code: string) => Promise<{ isRight: boolean; isSent?: boolean }>
+  sendCode: (code: string) => Promise<{ isCorrect: boolean; isSent?: boolean }>
 }
 
 /** Captcha that the member solves to receive a code by SMS. */
-export function ImageCodeStep({ busy, run, isResting, codeLabel, sendCode }: ImageCodeStepProps) {
+export function ImageCodeStep({ busy, run, hasCooldown, codeLabel, sendCode }: ImageCodeStepProps) {
   const [code, setCode] = useState('')
   const captcha = useLoad(() => mainApi.getImgCode({}))
   const picture = captcha.data?.imageUrl
@@ -33,10 +33,10 @@ export function ImageCodeStep({ busy, run, isResting, codeLabel, sendCode }: Ima
   const send = () =>
     run(async () => {
       try {
-        const { isRight, isSent } = await sendCode(code)
+        const { isCorrect, isSent } = await sendCode(code)
         if (isSent) return
-        if (isRight) setCode('')
-        showToast($t(isRight ? 'login.waitAMomentToSendMsgCode' : 'login.imageCodeValidFail'))
+        if (isCorrect) setCode('')
+        showToast($t(isCorrect ? 'login.waitAMomentToSendMsgCode' : 'login.imageCodeValidFail'))
         void captcha.reload()
       } catch (error) {
         showError(error, 'common.operationFailed')
@@ -51,7 +51,7 @@ export function ImageCodeStep({ busy, run, isResting, codeLabel, sendCode }: Ima
         <TxtInput
           value={code}
           onChangeText={setCode}
-          onSubmitEditing={() => code && !isResting && void send()}
+          onSubmitEditing={() => code && !hasCooldown && void send()}
           maxLength={6}
           autoCapitalize="none"
           autoCorrect={false}
@@ -70,7 +70,7 @@ export function ImageCodeStep({ busy, run, isResting, codeLabel, sendCode }: Ima
       <PrimaryButton
         text={codeLabel}
         busy={busy}
-        disabled={!code || isResting}
+        disabled={!code || hasCooldown}
         onPress={() => void send()}
         style={styles.send}
       />

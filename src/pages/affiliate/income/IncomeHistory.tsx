@@ -26,7 +26,7 @@ import { historyEntries, historyQuery, sumsOf, type Period, type ProfitEntry } f
 import { useMallUser } from './useMallUser'
 
 /** Width of the header's sides, which leaves enough space for the tabs. */
-const side = tpx(44)
+const sideWidth = tpx(44)
 
 /** Affiliate income per day of a month, or per month of a year. */
 export default function IncomeHistory() {
@@ -36,14 +36,14 @@ export default function IncomeHistory() {
   const [period, setPeriod] = useState<Period>('0')
   const [date, setDate] = useState(() => dayjs().format('YYYY-MM-DD'))
   const query = historyQuery(period, date, member.data?.id)
-  const asksFor = member.loading ? undefined : query
-  const history = useLoad(() => asksFor && mallApi.queryUserProfitHistory(asksFor), [asksFor])
+  const request = member.loading ? undefined : query
+  const history = useLoad(() => request && mallApi.queryUserProfitHistory(request), [request])
   const entries = historyEntries(history.data?.history)
   const byDay = period === '0'
 
   return (
     <View style={styles.screen}>
-      <ScreenHeader leftWidth={side} rightWidth={side}>
+      <ScreenHeader leftWidth={sideWidth} rightWidth={sideWidth}>
         <BarTab<Period>
           type="line"
           scrollable={false}
@@ -107,15 +107,15 @@ export default function IncomeHistory() {
 }
 
 function ProfitCard({ entry }: { entry: ProfitEntry }) {
-  const own = sumsOf(entry.userProfitDetail?.myOrder)
-  const fans = sumsOf(entry.userProfitDetail?.fansOrder)
+  const ownOrders = sumsOf(entry.userProfitDetail?.myOrder)
+  const fanOrders = sumsOf(entry.userProfitDetail?.fansOrder)
   const facts: [string, string][] = [
     ['totalEstProfit', `¥${entry.totalEstProfit || 0}`],
     ['totalSettleProfit', `¥${entry.totalSettleProfit || 0}`],
-    ['myOrderEstProfit', `¥${own.income}`],
-    ['fansOrderEstProfit', `¥${fans.income}`],
-    ['numOfMyOrder', own.orders],
-    ['numOfFansOrder', fans.orders],
+    ['myOrderEstProfit', `¥${ownOrders.income}`],
+    ['fansOrderEstProfit', `¥${fanOrders.income}`],
+    ['numOfMyOrder', ownOrders.orders],
+    ['numOfFansOrder', fanOrders.orders],
   ]
   return (
     <Card style={styles.card}>

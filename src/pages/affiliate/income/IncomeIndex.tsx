@@ -21,7 +21,7 @@ import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import { navigationService } from '@/utils/navigationService'
 
-import { earned, incomeText, periodFigures, unknown } from './figures'
+import { summaryWithTotal, incomeText, periodFigures, unknownText } from './figures'
 import { IncomeRulePopup } from './IncomeRulePopup'
 import { IncomeWithdrawalPopup } from './IncomeWithdrawalPopup'
 import { SetAliAccountPopup } from './SetAliAccountPopup'
@@ -45,9 +45,9 @@ export default function IncomeIndex() {
   const profit = useLoad(() => (userId ? mallApi.queryProfit({ userId }) : undefined), [userId])
   const fund = useLoad(() => mallApi.queryByUserId({ param: {} }))
   const account = alipayOf(member.data?.userWithdrawalList)
-  const accountText = (text?: string) => text || (member.data ? $t('common.unbind') : unknown)
+  const accountText = (text?: string) => text || (member.data ? $t('common.unbind') : unknownText)
 
-  const summary = earned(profit.data)
+  const summary = summaryWithTotal(profit.data)
   // Members without a mall account have earned nothing there.
   const isKnown = profit.data || (member.data && !userId)
   const figures = periodFigures(period === '1' ? summary?.daySummary : summary?.monthSummary)
@@ -75,7 +75,7 @@ export default function IncomeIndex() {
         <Card style={styles.card}>
           <Txt style={styles.soft}>{text('cumulativeIncomeTitle')}</Txt>
           <View style={styles.total}>
-            <Txt style={styles.amount}>{isKnown ? incomeText(summary?.allProfit) : unknown}</Txt>
+            <Txt style={styles.amount}>{isKnown ? incomeText(summary?.allProfit) : unknownText}</Txt>
             <Txt style={type.strong}>¥</Txt>
           </View>
           <View style={styles.tabs}>
@@ -99,7 +99,7 @@ export default function IncomeIndex() {
           <View style={styles.figures}>
             {figureLabels.map((label, index) => (
               <View key={label} style={styles.figure}>
-                <Txt style={type.title}>{isKnown ? figures[index] : unknown}</Txt>
+                <Txt style={type.title}>{isKnown ? figures[index] : unknownText}</Txt>
                 <Txt style={styles.caption}>{text(label)}</Txt>
               </View>
             ))}
@@ -112,7 +112,7 @@ export default function IncomeIndex() {
             <MoreLink text={text('detail')} route="BalanceRecord" />
           </View>
           <View style={styles.head}>
-            <Txt style={type.figure}>{fund.data ? `${fund.data.fundBalance || 0}¥` : unknown}</Txt>
+            <Txt style={type.figure}>{fund.data ? `${fund.data.fundBalance || 0}¥` : unknownText}</Txt>
             <Press
               disabled={!fund.data || !member.data}
               onPress={() => (account?.realName ? withdrawal : binding).current?.open()}

@@ -12,7 +12,7 @@ import { AmountField } from '@/pages/wallet/AmountField'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { showToast } from '@/utils/messages'
 
-import { amountIn, validateWithdrawal } from './figures'
+import { cleanAmount, validateWithdrawal } from './figures'
 
 interface IncomeWithdrawalPopupProps {
   ref?: Ref<PopupHandle>
@@ -59,7 +59,7 @@ function WithdrawalForm({ fundInfo, onCancel }: { fundInfo: MallFundInfo; onCanc
       <AmountField
         sign="￥"
         value={amount}
-        onChangeText={(text) => setAmount(amountIn(text))}
+        onChangeText={(text) => setAmount(cleanAmount(text))}
         maxLength={10}
         placeholder={$t('wallets.pleaseInputWithdrawalNumber')}
       />

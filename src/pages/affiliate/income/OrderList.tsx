@@ -23,7 +23,7 @@ import type { DistributionOrder } from '@/services/mallApi/types'
 
 import { OrderFilterSheet } from './OrderFilterSheet'
 import { OrderListItem } from './OrderListItem'
-import { filterNotice, noFilter, settlementTabs, tabAt } from './orderQuery'
+import { filterNotice, noFilter, settlementTabs, tabOfIndex } from './orderQuery'
 import { OrderSearchSheet } from './OrderSearchSheet'
 
 const fetchOrders = pageFetcher<DistributionOrder>(mallApi.getQzTbOrderPageList, {}, { flat: true })
@@ -34,23 +34,23 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
   const filterSheet = useRef<PopupHandle>(null)
   const searchSheet = useRef<PopupHandle>(null)
   const { bottom } = useSafeAreaInsets()
-  const [query, setQuery] = useState({ orderByKey: '', ...noFilter, settledStatus: tabAt(index) })
+  const [query, setQuery] = useState({ orderByKey: '', ...noFilter, settledStatus: tabOfIndex(index) })
   // Only for the first load. Later filters are passed to `getList`, so that all pages of a list use the same ones.
-  const [first] = useState(query)
-  const list = useList<DistributionOrder>({ fetchData: fetchOrders, initialParams: first })
+  const [initialQuery] = useState(query)
+  const list = useList<DistributionOrder>({ fetchData: fetchOrders, initialParams: initialQuery })
   const notice = filterNotice(query.orderByKey, query)
 
-  const ask = (change: Partial<typeof query>) => {
+  const applyFilters = (change: Partial<typeof query>) => {
     const next = { ...query, ...change }
     setQuery(next)
     list.getList(next, true)
   }
   const chooseTab = (settledStatus: string) => {
-    if (settledStatus !== query.settledStatus) ask({ settledStatus })
+    if (settledStatus !== query.settledStatus) applyFilters({ settledStatus })
   }
-  useOnValueChange(index, () => chooseTab(tabAt(index)))
+  useOnValueChange(index, () => chooseTab(tabOfIndex(index)))
 
-  const openOnly = (sheet: typeof filterSheet, other: typeof filterSheet) => {
+  const openSheet = (sheet: typeof filterSheet, other: typeof filterSheet) => {
     other.current?.close()
     sheet.current?.open()
   }
@@ -64,12 +64,12 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
             <BarIcon
               name="filter"
               label={$t('order.filterConditions')}
-              onPress={() => openOnly(filterSheet, searchSheet)}
+              onPress={() => openSheet(filterSheet, searchSheet)}
             />
             <BarIcon
               name="search"
               label={$t('actions.search')}
-              onPress={() => openOnly(searchSheet, filterSheet)}
+              onPress={() => openSheet(searchSheet, filterSheet)}
             />
           </View>
         }
@@ -89,7 +89,7 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
       {notice ? (
         <View style={styles.notice}>
           <Txt style={styles.noticeText}>{notice}</Txt>
-          <Press small onPress={() => ask({ orderByKey: '', ...noFilter })}>
+          <Press small onPress={() => applyFilters({ orderByKey: '', ...noFilter })}>
             <Txt style={styles.clear}>{$t('actions.clearFilter')}</Txt>
           </Press>
         </View>
@@ -102,11 +102,11 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
         empty={<Empty tipText={$t('order.noProfitOrders')} iconType="order" />}
         contentContainerStyle={{ paddingBottom: bottom + space.xl }}
       />
-      <OrderFilterSheet ref={filterSheet} applied={query} onApply={ask} />
+      <OrderFilterSheet ref={filterSheet} applied={query} onApply={applyFilters} />
       <OrderSearchSheet
         ref={searchSheet}
         searched={query.orderByKey}
-        onSearch={(orderByKey) => ask({ orderByKey })}
+        onSearch={(orderByKey) => applyFilters({ orderByKey })}
       />
     </View>
   )

@@ -36,17 +36,17 @@ interface OrderListItemProps {
 
 /** An order and its commission. Orders of the same month are shown as one group. */
 export function OrderListItem({ item, index, dataList }: OrderListItemProps) {
-  const opensMonth = index === 0 || monthOf(item) !== monthOf(dataList[index - 1])
+  const isFirstOfMonth = index === 0 || monthOf(item) !== monthOf(dataList[index - 1])
   const source = sources.find(({ code }) => code === String(item.orderSource))
   const isOwn = String(item.orderCategory) === '1'
   const state = states[String(item.settledStatus)]
-  const earned = Number(item.settledStatus) === settled ? item.settledProfit : item.estProfit
+  const commission = Number(item.settledStatus) === settled ? item.settledProfit : item.estProfit
   const person = item.promoterAcc
     ? `${$t('order.relationNickname')} ${item.promoterAcc}`
     : `${$t('order.nickname')} ${item.buyerAcc ?? ''}`
 
   return (
-    <View style={[styles.card, opensMonth ? styles.first : styles.next]}>
+    <View style={[styles.card, isFirstOfMonth ? styles.first : styles.next]}>
       <View style={styles.head}>
         <Picture source={loadImage(source?.icon ?? 'importIconTb')} style={styles.mark} />
         <Txt numberOfLines={1} style={styles.number}>
@@ -80,7 +80,7 @@ export function OrderListItem({ item, index, dataList }: OrderListItemProps) {
         <Txt style={styles.soft}>{settlementText(item, isOwn)}</Txt>
         <Txt style={styles.income}>
           {$t('goods.refund')}
-          {earned}
+          {commission}
         </Txt>
       </View>
     </View>

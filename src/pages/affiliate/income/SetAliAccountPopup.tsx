@@ -110,15 +110,15 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
   /** Checks the captcha and sends the SMS. If the captcha is wrong, `isSent` is missing. */
   const sendCode = async (verifyCode: string) => {
     const checked = await mainApi.validateImgCode({ param: { verifyCode } })
-    if (!parseFlag(checked.data)) return { isRight: false }
+    if (!parseFlag(checked.data)) return { isCorrect: false }
     // The back end checks the captcha again, and only accepts the latest one.
     const { data, msg } = await mainApi.sendSmsCode({ param: { phoneNo, verifyCode } })
-    if (!parseFlag(data)) return { isRight: true, isSent: false }
+    if (!parseFlag(data)) return { isCorrect: true, isSent: false }
     onCodeSent()
     start()
     if (msg) showToast(getTransfersTextByKey(msg))
     setStep('smsCode')
-    return { isRight: true, isSent: true }
+    return { isCorrect: true, isSent: true }
   }
 
   const save = async (smsCode: string) => {
@@ -151,7 +151,7 @@ function BindingSteps({ mallUser, busy, run, hasSentCode, onCodeSent, onSaved, c
           </View>
         </>
       ) : step === 'imageCode' ? (
-        <ImageCodeStep {...{ busy, run, codeLabel, sendCode }} isResting={secondsLeft > 0} />
+        <ImageCodeStep {...{ busy, run, codeLabel, sendCode }} hasCooldown={secondsLeft > 0} />
       ) : (
         <SmsCodeStep
           {...{ busy, phoneNo, codeLabel }}

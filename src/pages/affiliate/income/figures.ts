@@ -2,12 +2,12 @@ import { parseAmount, type Amount } from '@/base/decimal'
 import type { MallFundInfo, PeriodSummary, UserProfitSummary } from '@/services/mallApi/types'
 
 /** Shown for figures that have not loaded. */
-export const unknown = '--'
+export const unknownText = '--'
 
 /**
  * Removes everything but digits and separators from the input. Without the separators, "1-5" or "1。5" would become 15.
  */
-export const amountIn = (text: string) => text.replace(/^[^\d.]+|[^\d.,、。'’\s/~-]/g, '')
+export const cleanAmount = (text: string) => text.replace(/^[^\d.]+|[^\d.,、。'’\s/~-]/g, '')
 
 /** Formats income with at least one decimal: 12 becomes "12.0". */
 export function incomeText(amount: Amount): string {
@@ -16,7 +16,7 @@ export function incomeText(amount: Amount): string {
 }
 
 /** Returns the summary only if it has a total. The string "0.00" counts, too. */
-export const earned = (summary?: UserProfitSummary) => (summary?.allProfit ? summary : undefined)
+export const summaryWithTotal = (summary?: UserProfitSummary) => (summary?.allProfit ? summary : undefined)
 
 /** Returns the number of orders, the estimated and the settled income of a period. */
 export const periodFigures = (period?: PeriodSummary) =>

@@ -18,7 +18,7 @@ export const settlementTabs = [
 ]
 
 /** Returns the tab at the index from a link. Defaults to all orders. */
-export const tabAt = (index: unknown) =>
+export const tabOfIndex = (index: unknown) =>
   /^[0-3]$/.test(String(index)) ? settlementTabs[Number(index)].value : ''
 
 export const users = [

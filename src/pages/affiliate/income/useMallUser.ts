@@ -5,16 +5,16 @@ import { useAppSelector } from '@/store/hooks'
 
 /** Returns the member's record in the mall. Loads it if the store does not have it yet. */
 export function useMallUser(): Loaded<MallUser> {
-  const known: MallUser = useAppSelector((state) => state.user.mallUserInfo)
-  const isKnown = Boolean(known.id)
-  const asked = useLoad(
+  const stored: MallUser = useAppSelector((state) => state.user.mallUserInfo)
+  const isStored = Boolean(stored.id)
+  const loaded = useLoad(
     () =>
-      isKnown
+      isStored
         ? undefined
         : mallApi
             .queryCurrentUser({})
             .then(({ data, ...reply }) => ({ ...reply, data: data?.dataList?.[0] ?? {} })),
-    [isKnown],
+    [isStored],
   )
-  return isKnown ? { ...asked, data: known, loading: false, failed: false } : asked
+  return isStored ? { ...loaded, data: stored, loading: false, failed: false } : loaded
 }

@@ -6,11 +6,11 @@ import type { UserWithdrawal } from '@/services/mallApi/types'
 export const alipayOf = (accounts?: UserWithdrawal[]) =>
   accounts?.find(({ accountType }) => String(accountType) === '0')
 
-const now = { reload: true }
-const quietly = { quiet: true }
+const uncached = { reload: true }
+const withoutToast = { quiet: true }
 
-async function readAlipay(): Promise<UserWithdrawal | undefined> {
-  return alipayOf(unwrapData(await mallApi.queryCurrentUser({}, now))?.dataList?.[0]?.userWithdrawalList)
+async function loadAlipay(): Promise<UserWithdrawal | undefined> {
+  return alipayOf(unwrapData(await mallApi.queryCurrentUser({}, uncached))?.dataList?.[0]?.userWithdrawalList)
 }
 
 export type AccountForm = Required<Pick<UserWithdrawal, 'account' | 'realName'>>
@@ -23,13 +23,18 @@ export async function saveAccount(
   form: AccountForm,
   confirmation: Pick<UserWithdrawal, 'mobileNo' | 'smsCode'>,
 ) {
-  const known = await readAlipay()
-  const record: UserWithdrawal = { ...(known && { id: known.id }), ...form, accountType: 0, ...confirmation }
-  const save = known ? mallApi.updateUserWithdrawal : mallApi.saveUserWithdrawal
+  const existing = await loadAlipay()
+  const record: UserWithdrawal = {
+    ...(existing && { id: existing.id }),
+    ...form,
+    accountType: 0,
+    ...confirmation,
+  }
+  const save = existing ? mallApi.updateUserWithdrawal : mallApi.saveUserWithdrawal
   try {
-    return await save(record, quietly)
+    return await save(record, withoutToast)
   } catch (error) {
-    const saved = await readAlipay().catch(() => undefined)
+    const saved = await loadAlipay().catch(() => undefined)
     if (saved?.account === form.account && saved.realName === form.realName) return { success: true }
     throw error
   }

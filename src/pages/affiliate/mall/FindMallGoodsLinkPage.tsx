@@ -17,7 +17,7 @@ import type { DistributionGoodsItem } from '@/services/mallApi/types'
 import { rebateMarketOf } from '@/utils/navigation'
 import { openSignIn } from '@/utils/signInPrompt'
 
-import { isKnownAtMall } from './rebateMarkets'
+import { hasMallAccount } from './rebateMarkets'
 
 interface FindMallGoodsLinkPageProps {
   visible: boolean
@@ -27,8 +27,8 @@ interface FindMallGoodsLinkPageProps {
 
 const icons: Record<string, string> = { jd: 'importIconJd', pdd: 'importIconPdd', tb: 'importIconTb' }
 
-const askToSignIn = () => {
-  if (!isKnownAtMall()) openSignIn()
+const requireMallAccount = () => {
+  if (!hasMallAccount()) openSignIn()
 }
 
 /** Dialog with the goods that were found. */
@@ -71,8 +71,11 @@ function GoodsCard({ item }: { item: DistributionGoodsItem }) {
         {coupon ? <TicketTag value={coupon} /> : null}
       </View>
       <Txt style={styles.price}>{`¥${item.couponPrice ?? ''}`}</Txt>
-      <PrimaryButton text={`${$t('text.buyWithCoupon')} ¥${item.buyDiscount || 0}`} onPress={askToSignIn} />
-      <Press onPress={() => market === 'tb' && askToSignIn()} style={styles.share}>
+      <PrimaryButton
+        text={`${$t('text.buyWithCoupon')} ¥${item.buyDiscount || 0}`}
+        onPress={requireMallAccount}
+      />
+      <Press onPress={() => market === 'tb' && requireMallAccount()} style={styles.share}>
         <Txt style={styles.shareText}>{`${$t('goods.share')} ¥${item.estimCommissAmount || 0}`}</Txt>
       </Press>
     </View>

@@ -27,7 +27,10 @@ import { useRebatedGoods } from './useRebatedGoods'
 /** Details of an affiliate item, with buttons to share and buy it. */
 export default function GoodsDetail({ navigation, route }: ScreenProps<'TbDistributionGoodsDetail'>) {
   const { id, itemId = id, type } = route.params ?? {}
-  const { goods, isKept, loading, error, reload, copyShareText, toggleKept } = useRebatedGoods(itemId, type)
+  const { goods, isFavourite, loading, error, reload, copyShareText, toggleFavourite } = useRebatedGoods(
+    itemId,
+    type,
+  )
   const { top } = useSafeAreaInsets()
   const isInReview = useAppSelector((state) => state.app.hidden)
 
@@ -67,8 +70,8 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<'TbDistri
       </Press>
       <GoodsFooter
         goods={goods}
-        isKept={isKept}
-        onKeep={toggleKept}
+        isFavourite={isFavourite}
+        onToggleFavourite={toggleFavourite}
         onShare={copyShareText}
         onBuy={isInReview ? undefined : buy}
       />

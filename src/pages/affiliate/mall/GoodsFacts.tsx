@@ -22,7 +22,7 @@ export const GoodsFacts = ({ goods, onCoupon }: GoodsFactsProps) => (
     <View style={styles.row}>
       <Picture source={loadImage(marketIcon(goods))} style={styles.market} />
       <MallTip
-        pieces={[
+        texts={[
           { text: $t('text.earnings') },
           { text: `￥${goods.estimCommissAmount || 0}`, red: true },
           { text: $t('goods.upgradeToHigherEarnings') },
@@ -43,15 +43,15 @@ export const GoodsFacts = ({ goods, onCoupon }: GoodsFactsProps) => (
 )
 
 interface MallTipProps {
-  pieces: { text: string; red?: boolean }[]
+  texts: { text: string; red?: boolean }[]
   /** Label that looks like a button, but has no action. */
   button?: string
 }
 
-const MallTip = ({ pieces, button }: MallTipProps) => (
+const MallTip = ({ texts, button }: MallTipProps) => (
   <View style={[styles.row, styles.tip]}>
     <Txt style={styles.tipText}>
-      {pieces.map(({ text, red }, index) => (
+      {texts.map(({ text, red }, index) => (
         <Txt key={index} style={[styles.tipText, red && styles.red]}>
           {(index ? ' ' : '') + text}
         </Txt>

@@ -12,35 +12,35 @@ import type { DistributionGoodsItem } from '@/services/mallApi/types'
 
 interface GoodsFooterProps {
   goods: DistributionGoodsItem
-  isKept: boolean
-  onKeep: () => void
+  isFavourite: boolean
+  onToggleFavourite: () => void
   onShare: () => void
   onBuy?: () => void
 }
 
 /** The buttons below an affiliate item. */
-export const GoodsFooter = ({ goods, isKept, onKeep, onShare, onBuy }: GoodsFooterProps) => (
+export const GoodsFooter = ({ goods, isFavourite, onToggleFavourite, onShare, onBuy }: GoodsFooterProps) => (
   <StickyFooter>
-    <Press aria-pressed={isKept} onPress={onKeep} style={styles.star}>
+    <Press aria-pressed={isFavourite} onPress={onToggleFavourite} style={styles.star}>
       <ToggleIcon
-        isOn={isKept}
+        isOn={isFavourite}
         on={{ source: loadImage('starFilled'), tint: red }}
         off={{ source: loadImage('star'), tint: '#151d31' }}
         style={styles.icon}
       />
-      <Txt style={[type.caption, isKept && styles.kept]}>{$t('goods.collect')}</Txt>
+      <Txt style={[type.caption, isFavourite && styles.favourite]}>{$t('goods.collect')}</Txt>
     </Press>
-    <Way
+    <ActionButton
       title={$t('goods.share')}
-      words={$t('goods.earnings')}
+      caption={$t('goods.earnings')}
       amount={goods.estimCommissAmount}
       colour="#fecd06"
       onPress={onShare}
     />
     {onBuy ? (
-      <Way
+      <ActionButton
         title={$t('text.buyWithCoupon')}
-        words={$t('goods.savePrice')}
+        caption={$t('goods.savePrice')}
         amount={goods.buyDiscount}
         colour="#ff385b"
         textColour="#fff"
@@ -50,9 +50,9 @@ export const GoodsFooter = ({ goods, isKept, onKeep, onShare, onBuy }: GoodsFoot
   </StickyFooter>
 )
 
-interface WayProps {
+interface ActionButtonProps {
   title: string
-  words: string
+  caption: string
   /** In yuan. */
   amount?: string | number
   colour: string
@@ -61,13 +61,20 @@ interface WayProps {
 }
 
 /** A button with the amount that the member earns or saves. */
-const Way = ({ title, words, amount, colour, textColour = colors.text, onPress }: WayProps) => (
+const ActionButton = ({
+  title,
+  caption,
+  amount,
+  colour,
+  textColour = colors.text,
+  onPress,
+}: ActionButtonProps) => (
   <Press onPress={onPress} style={[styles.way, { backgroundColor: colour }]}>
     <Txt numberOfLines={1} style={[type.strong, { color: textColour }]}>
       {title}
     </Txt>
     <View style={styles.gain}>
-      <Txt style={[type.caption, { color: textColour }]}>{words}</Txt>
+      <Txt style={[type.caption, { color: textColour }]}>{caption}</Txt>
       <Txt style={[type.caption, { color: textColour }]}>{`￥${amount || 0}`}</Txt>
     </View>
   </Press>
@@ -78,7 +85,7 @@ const red = '#F24C5B'
 const styles = StyleSheet.create({
   star: { alignItems: 'center', minWidth: touchTarget, gap: tpx(2) },
   icon: { width: tpx(22), height: tpx(22) },
-  kept: { color: red },
+  favourite: { color: red },
   way: {
     flex: 1,
     alignItems: 'center',

@@ -36,8 +36,8 @@ export default function MallCategory() {
     mallApi.dtkTbGetSuperCategory({ param: { pageNo: 0, pageSize: 100 } }),
   )
   const categories = (data?.data ?? []).map(toMain)
-  const [chosen, setChosen] = useState<MainCategory>()
-  const { subcategories = [] } = chosen ?? categories[0] ?? {}
+  const [selected, setSelected] = useState<MainCategory>()
+  const { subcategories = [] } = selected ?? categories[0] ?? {}
   return (
     <View style={styles.screen}>
       <ScreenHeader title={$t('goods.productType')} />
@@ -46,7 +46,7 @@ export default function MallCategory() {
           categoryList={categories}
           subCategoryList={subcategories.map(toSub)}
           subtractHeight={tpx(44) + transStatusBarHeight(top)}
-          onCategoryMainClick={setChosen}
+          onCategoryMainClick={setSelected}
           onCategorySubClick={({ name = '' }) =>
             navigationService.navigate('TbDistributionMallSearchPage', { searchText: name })
           }

@@ -17,23 +17,23 @@ import { getInfoToMallUserInfo } from '@/store/user'
 
 const Tab = createBottomTabNavigator()
 
-const chosenColour = '#ff385b'
+const activeColour = '#ff385b'
 
 const tabOf = (name: string, title: string, icon: string): TabEntry => ({
   name,
   title,
   checkedIcon: loadImage(icon),
   uncheckedIcon: loadImage(icon),
-  checkedIconColor: chosenColour,
+  checkedIconColor: activeColour,
   uncheckedIconColor: '#666666',
   iconWidth: tpx(24),
   iconHeight: tpx(24),
-  textActiveColor: chosenColour,
+  textActiveColor: activeColour,
   textColor: '#666666',
 })
 
 /** The page design of each tab. */
-const pages = { RebateMall: 'distributionMallReactIndex', RebateMember: 'distributionMallReactUser' }
+const pageDesigns = { RebateMall: 'distributionMallReactIndex', RebateMember: 'distributionMallReactUser' }
 
 const tabs = [
   tabOf('RebateMall', 'tbDistributionMallTab.rebateMall', 'store'),
@@ -61,7 +61,7 @@ export default function MallTabs() {
       screenOptions={{ headerShown: false, sceneStyle: styles.scene }}
       tabBar={(props) => <TabBar tabs={tabs} {...props} />}
     >
-      {Object.entries(pages).map(([name, url]) => (
+      {Object.entries(pageDesigns).map(([name, url]) => (
         <Tab.Screen key={name} name={name}>
           {() => (
             <NativePageRender

@@ -29,9 +29,9 @@ const markets: { label: string; value: SearchMarket }[] = [
 /** Searches affiliate goods on Taobao and PDD. */
 export default function SearchPage({ navigation, route }: ScreenProps<'TbDistributionMallSearchPage'>) {
   const [text, setText] = useState(route.params?.searchText ?? '')
-  const [isStart, setStart] = useState(true)
+  const [isBeforeSearch, setBeforeSearch] = useState(true)
   /** Keyword of the results that are shown. The field may contain another one. */
-  const [searched, setSearched] = useState('')
+  const [searchedKeyword, setSearchedKeyword] = useState('')
   const [market, setMarket] = useState<SearchMarket>('taobao')
   const [sort, setSort] = useState<Sort>('')
   const history = useSearchHistory(constKeys.DISTRIBUTION_MALL_SEARCH_HISTORY_KEY)
@@ -40,8 +40,8 @@ export default function SearchPage({ navigation, route }: ScreenProps<'TbDistrib
   function search(keyword: string) {
     Keyboard.dismiss()
     setText(keyword)
-    setStart(false)
-    setSearched(keyword)
+    setBeforeSearch(false)
+    setSearchedKeyword(keyword)
     list.getList({ market, keyword, sort } satisfies RebateSearch, true)
   }
   function submit() {
@@ -54,11 +54,11 @@ export default function SearchPage({ navigation, route }: ScreenProps<'TbDistrib
     const next = { market, sort, ...changes }
     setMarket(next.market)
     setSort(next.sort)
-    if (!isStart) list.getList({ ...next, keyword: searched } satisfies RebateSearch, true)
+    if (!isBeforeSearch) list.getList({ ...next, keyword: searchedKeyword } satisfies RebateSearch, true)
   }
   function goBack() {
-    if (isStart) return saveGetback(navigation)
-    setStart(true)
+    if (isBeforeSearch) return saveGetback(navigation)
+    setBeforeSearch(true)
     setText('')
   }
 
@@ -69,10 +69,10 @@ export default function SearchPage({ navigation, route }: ScreenProps<'TbDistrib
         onText={setText}
         onSubmit={submit}
         onBack={goBack}
-        placeholder={isStart ? $t('goods.hotProducts') : text}
+        placeholder={isBeforeSearch ? $t('goods.hotProducts') : text}
         autoFocus
       >
-        {isStart ? (
+        {isBeforeSearch ? (
           <Press small onPress={submit}>
             <Txt style={styles.button}>{$t('goods.search')}</Txt>
           </Press>
@@ -92,7 +92,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<'TbDistrib
           </Press>
         ))}
       </View>
-      {isStart ? (
+      {isBeforeSearch ? (
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.start}>
           <SearchHistory history={history} onPick={search} />
         </ScrollView>

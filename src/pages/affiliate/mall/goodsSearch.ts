@@ -19,7 +19,7 @@ export interface RebateSearch {
   sort: Sort
 }
 
-const orders = {
+const sortParams = {
   PRICE_ASC: { orderByKey: 'zk_final_price', sortType: 'asc' },
   PRICE_DESC: { orderByKey: 'zk_final_price', sortType: 'desc' },
   SALE_QTY_DESC: { orderByKey: 'volume', sortType: 'desc' },
@@ -37,8 +37,10 @@ export async function findGoods({
   const page = { pageNo: pageNum - 1, pageSize }
   const reply =
     market === 'pinduoduo'
-      ? await mallApi.searchPddGoods({ param: { ...page, keyword, ...(sort ? orders[sort] : bestRebate) } })
-      : await mallApi.getAppAllGoods({ param: { ...page, keyWord: keyword, ...(sort && orders[sort]) } })
+      ? await mallApi.searchPddGoods({
+          param: { ...page, keyword, ...(sort ? sortParams[sort] : bestRebate) },
+        })
+      : await mallApi.getAppAllGoods({ param: { ...page, keyWord: keyword, ...(sort && sortParams[sort]) } })
   const { success, data } = reply
   if (!success || !data) return { error: reply }
   const rows = data.dataList ?? (data.resultList as DistributionGoodsItem[] | undefined) ?? []

@@ -6,14 +6,15 @@ import { couponText, readTappedGoods, picturesOf, salesText } from './rebatedGoo
 import { taobaoBinding } from './taobaoBinding'
 
 test('ignores the stored data of another item', () => {
-  const hand = (item: object) => localStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
-  hand({ itemId: 7, id: 8, title: 'A' })
+  const storeTapped = (item: object) =>
+    localStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
+  storeTapped({ itemId: 7, id: 8, title: 'A' })
   expect([readTappedGoods('7')?.title, readTappedGoods(8), readTappedGoods(undefined)]).toEqual([
     'A',
     undefined,
     undefined,
   ])
-  hand({ id: 8 })
+  storeTapped({ id: 8 })
   expect(readTappedGoods('8')).toEqual({ id: 8 })
   localStorage.setItem('fastDistributionGoodsItemData', '{broken')
   expect(readTappedGoods('7')).toBeUndefined()

@@ -4,29 +4,34 @@ import { mallApi } from '@/services/mallApi'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
 
 // The text that members share contains a code for Taobao's app, or a URL for the other marketplaces.
-const byCode = {
-  textIn: (link: object = {}) => (link as { tpwd?: string }).tpwd,
-  failure: 'goods.makeTaobaoCodeFail',
+const codeShare = {
+  findText: (link: object = {}) => (link as { tpwd?: string }).tpwd,
+  errorKey: 'goods.makeTaobaoCodeFail',
 }
-const byAddress = {
-  textIn: (link: object = {}) => /"(https?:[^"]+)"/i.exec(JSON.stringify(link))?.[1],
-  failure: 'goods.shareFailed',
+const urlShare = {
+  findText: (link: object = {}) => /"(https?:[^"]+)"/i.exec(JSON.stringify(link))?.[1],
+  errorKey: 'goods.shareFailed',
 }
 
 /** The marketplaces with affiliate goods. `source` is their code in the favourites. */
 const markets = {
-  tb: { source: '1', getDetail: mallApi.getGoodDetail, getLink: mallApi.getPrivilegeLink, sharing: byCode },
+  tb: {
+    source: '1',
+    getDetail: mallApi.getGoodDetail,
+    getLink: mallApi.getPrivilegeLink,
+    sharing: codeShare,
+  },
   jd: {
     source: '2',
     getDetail: mallApi.getJdGoodDetail,
     getLink: mallApi.getJdPrivilegeLink,
-    sharing: byAddress,
+    sharing: urlShare,
   },
   pdd: {
     source: '3',
     getDetail: mallApi.getPddGoodDetail,
     getLink: mallApi.getPddPrivilegeLink,
-    sharing: byAddress,
+    sharing: urlShare,
   },
 } as const
 
@@ -34,7 +39,7 @@ export const rebateMarket = (type: string | undefined) =>
   type === 'jd' || type === 'pdd' ? markets[type] : markets.tb
 
 /** Whether the member has a mall account. Others have no affiliate links. */
-export const isKnownAtMall = () => Boolean(localStorage.getItem(mallTokenKey))
+export const hasMallAccount = () => Boolean(localStorage.getItem(mallTokenKey))
 
 /**
  * Loads the member's affiliate link for an item (a code or URL that earns the commission). Returns an empty object
@@ -48,7 +53,7 @@ export async function loadPromotionLink(
     const { data } = await rebateMarket(type).getLink({ itemId, itemUrl, couponUrl, couponId })
     return (data as object | undefined) ?? {}
   } catch (error) {
-    console.warn('No affiliate link:', String(error))
+    console.warn('Failed to load an affiliate link:', String(error))
     return {}
   }
 }

@@ -8,9 +8,9 @@ import { decodePddLinkData } from '@/utils/orderImport'
 import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 /** `isShown`: whether the back end's error message has been shown. */
-export type Recognised = { success: false; isTold?: true } | { success: true; data: DistributionGoodsItem }
+export type Recognised = { success: false; isShown?: true } | { success: true; data: DistributionGoodsItem }
 
-const nothing: Recognised = { success: false }
+const notFound: Recognised = { success: false }
 
 function found(data: DistributionGoodsItem): Recognised {
   memberStorage.setItem('findItemData', JSON.stringify(data))
@@ -20,19 +20,19 @@ function found(data: DistributionGoodsItem): Recognised {
 async function recognise(text: string): Promise<Recognised> {
   if (pddDomains.some((domain) => text.includes(domain))) {
     const item = await decodePddLinkData(text)
-    return item ? found(item) : nothing
+    return item ? found(item) : notFound
   }
   // Digits alone may be an item id on any marketplace.
-  if (/^\d*$/.test(text)) return nothing
+  if (/^\d*$/.test(text)) return notFound
 
   const { success, msg, data } = await mallApi.shearPlateDistinguish({
     keyWord: text,
     pageSize: 2,
     pageNo: 0,
   })
-  if (!success && msg) return { success: false, isTold: true }
+  if (!success && msg) return { success: false, isShown: true }
   const item = data?.dataList?.[0]
-  if (!item?.id && !item?.itemId) return nothing
+  if (!item?.id && !item?.itemId) return notFound
   return found(item.itemUrl || !text.startsWith('http') ? item : { ...item, itemUrl: text })
 }
 
@@ -40,10 +40,10 @@ async function recognise(text: string): Promise<Recognised> {
 export async function decodeCommissionMallLink(text: string, showLoading = false): Promise<Recognised> {
   if (showLoading) showPageLoading()
   const result = await recognise(text).catch((error): Recognised => {
-    console.warn('The link was not recognised:', String(error))
-    return nothing
+    console.warn('Failed to recognise a link:', String(error))
+    return notFound
   })
   if (showLoading) hidePageLoading()
-  if (!result.success && !result.isTold) showToast($t('messages.noData'))
+  if (!result.success && !result.isShown) showToast($t('messages.noData'))
   return result
 }

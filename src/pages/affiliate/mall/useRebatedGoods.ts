@@ -13,43 +13,45 @@ import { showToast } from '@/utils/messages'
 import { openSignIn } from '@/utils/signInPrompt'
 
 import { readTappedGoods } from './rebatedGoods'
-import { loadPromotionLink, isKnownAtMall, rebateMarket } from './rebateMarkets'
+import { loadPromotionLink, hasMallAccount, rebateMarket } from './rebateMarkets'
 
 /** Loads an affiliate item. Until then, returns the data that the previous screen has stored. */
 export function useRebatedGoods(itemId: Id | undefined, type: string | undefined) {
   const market = rebateMarket(type)
-  const [handed] = useState(() => readTappedGoods(itemId))
+  const [stored] = useState(() => readTappedGoods(itemId))
   const detail = useLoad(() => (itemId ? market.getDetail({ itemId }) : undefined), [itemId, type])
   // Without `itemId`, which all requests need, stored data is only shown while the item loads.
-  const known = detail.loading || handed?.itemId ? handed : undefined
-  const goods = detail.data ?? known
+  const initial = detail.loading || stored?.itemId ? stored : undefined
+  const goods = detail.data ?? initial
 
-  const settled = detail.loading ? undefined : goods
+  const loadedGoods = detail.loading ? undefined : goods
   const link = useLoad(() => {
-    if (!settled || !isKnownAtMall()) return
-    return loadPromotionLink(type, settled).then((data) => ({ success: true, data }))
-  }, [settled?.itemId])
+    if (!loadedGoods || !hasMallAccount()) return
+    return loadPromotionLink(type, loadedGoods).then((data) => ({ success: true, data }))
+  }, [loadedGoods?.itemId])
   const [, runCopy] = useBusy()
 
-  const [chosen, setChosen] = useState<boolean>()
-  const isKept = chosen ?? parseFlag(goods?.isCollect)
-  const [, runKeep] = useBusy()
+  const [toggled, setToggled] = useState<boolean>()
+  const isFavourite = toggled ?? parseFlag(goods?.isCollect)
+  const [, runFavourite] = useBusy()
 
   async function newShareText() {
     if (!itemId) return
     const { data } = await market.getDetail({ itemId })
-    const fresh = data ?? goods
-    return fresh && isKnownAtMall() ? market.sharing.textIn(await loadPromotionLink(type, fresh)) : undefined
+    const currentGoods = data ?? goods
+    return currentGoods && hasMallAccount()
+      ? market.sharing.findText(await loadPromotionLink(type, currentGoods))
+      : undefined
   }
 
-  async function keep(itemId: Id) {
+  async function changeFavourite(itemId: Id) {
     try {
-      const { success } = await (isKept
+      const { success } = await (isFavourite
         ? mallApi.cancelUserCollect({ itemId })
         : mallApi.insertUserCollect({ itemId, source: market.source }))
       if (!success) return
-      setChosen(!isKept)
-      showToast($t(isKept ? 'goods.collectCancel' : 'goods.collectSuccess'))
+      setToggled(!isFavourite)
+      showToast($t(isFavourite ? 'goods.collectCancel' : 'goods.collectSuccess'))
     } catch (error) {
       showError(error)
     }
@@ -57,7 +59,7 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
 
   return {
     goods,
-    isKept,
+    isFavourite,
     loading: detail.loading,
     error: detail.error,
     reload: detail.reload,
@@ -65,14 +67,14 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
     copyShareText() {
       if (!hasToken()) return openSignIn()
       void runCopy(async () => {
-        const text = market.sharing.textIn(link.data) || (await newShareText().catch(() => undefined))
+        const text = market.sharing.findText(link.data) || (await newShareText().catch(() => undefined))
         if (text) await copyText(text)
-        else showToast($t(market.sharing.failure))
+        else showToast($t(market.sharing.errorKey))
       })
     },
-    toggleKept() {
+    toggleFavourite() {
       if (!hasToken()) openSignIn()
-      else if (goods?.itemId) void runKeep(() => keep(goods.itemId!))
+      else if (goods?.itemId) void runFavourite(() => changeFavourite(goods.itemId!))
     },
   }
 }

@@ -23,9 +23,9 @@ import type { InvitedFan } from '@/services/mallApi/types'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
-import { unknown } from '../income/figures'
+import { unknownText } from '../income/figures'
 import { FanCard } from './FanCard'
-import { countSpan, fansPage, newFans } from './fans'
+import { lastMonth, loadFansPage, newFans } from './fans'
 
 const all = '3'
 const tabs = [
@@ -37,36 +37,36 @@ const tabs = [
 /** The members whom this member has invited. */
 export default function FansIndex() {
   const [tab, setTab] = useState(all)
-  const counts = useLoad(() => mallApi.getFansCount(countSpan()))
+  const counts = useLoad(() => mallApi.getFansCount(lastMonth()))
   const levels = useLoad(() => mallApi.queryMemberLevel({}))
-  const list = useList<InvitedFan>({ fetchData: fansPage, pageSize: 10 })
+  const list = useList<InvitedFan>({ fetchData: loadFansPage, pageSize: 10 })
   const badges = Object.fromEntries((levels.data ?? []).map(({ level, iconUrl }) => [level, iconUrl]))
 
   const choose = (value: string) => {
     setTab(value)
     list.getList(value === all ? {} : { fansQueryType: value }, true)
   }
-  const explain = () =>
+  const showExplanation = () =>
     showAlert('', `${$t('invite.myFans')}=${$t('invite.directInvitation')}+${$t('invite.shareFans')}`)
 
-  const fresh = counts.data && newFans(counts.data)
+  const newCounts = counts.data && newFans(counts.data)
   const figures: [string, number | undefined][] = [
-    ['invite.todayAddInviteUser', fresh?.today],
-    ['invite.7DaysAddInviteUser', fresh?.week],
-    ['invite.30DaysAddInviteUser', fresh?.month],
+    ['invite.todayAddInviteUser', newCounts?.today],
+    ['invite.7DaysAddInviteUser', newCounts?.week],
+    ['invite.30DaysAddInviteUser', newCounts?.month],
   ]
   const header = (
     <View style={styles.header}>
       <View style={styles.band}>
-        <Txt style={styles.total}>{counts.data ? counts.data.totalCount || 0 : unknown}</Txt>
-        <Press small onPress={explain} style={styles.explain}>
+        <Txt style={styles.total}>{counts.data ? counts.data.totalCount || 0 : unknownText}</Txt>
+        <Press small onPress={showExplanation} style={styles.explain}>
           <Picture source={loadImage('info')} fit="contain" tint={colors.onAccent} style={styles.info} />
           <Txt style={styles.onAccent}>{$t('invite.myFans')}</Txt>
         </Press>
         <View style={styles.figures}>
           {figures.map(([key, value]) => (
             <View key={key} style={styles.figure}>
-              <Txt style={styles.value}>{value ?? unknown}</Txt>
+              <Txt style={styles.value}>{value ?? unknownText}</Txt>
               <Txt style={styles.onAccent}>{$t(key)}</Txt>
             </View>
           ))}

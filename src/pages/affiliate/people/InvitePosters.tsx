@@ -47,7 +47,7 @@ const isPhone = Platform.OS !== 'web'
 const published = 1
 
 /** Posters with the member's invitation code, and buttons to share them. */
-export function InvitePosters({ title, posters, member, code, isPinned, ...looks }: InvitePostersProps) {
+export function InvitePosters({ title, posters, member, code, isPinned, ...options }: InvitePostersProps) {
   const saver = useRef<PosterSaverHandle>(null)
   const [index, setIndex] = useState(0)
   const [busy, run] = useBusy()
@@ -55,15 +55,15 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
     .filter(({ status }) => Number(status) === published)
     .map(({ shareData }) => shareData)
   // Without the code, an invitation earns the member nothing.
-  const isAnonymous = member.failed && code.link.includes('inviteCode=&')
-  const problem = [posters, member].find(({ failed }) => failed)
-  const isAwaited = posters.loading && !pictures.length
+  const isWithoutCode = member.failed && code.link.includes('inviteCode=&')
+  const failedLoad = [posters, member].find(({ failed }) => failed)
+  const isLoading = posters.loading && !pictures.length
 
   const save = async () => Boolean(await saver.current?.save(pictures[index]))
   const download = () =>
     run(async () => {
       // On the web, saving shows its own message.
-      if ((await save()) && isPhone) showToast(looks.savedText)
+      if ((await save()) && isPhone) showToast(options.savedText)
     })
   const shareToLine = () =>
     run(async () => {
@@ -72,21 +72,23 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
         const isOpened = await openExternal(joinUrl(lineShareHost, '/R/nv/chat'))
         if (!isOpened) showToast($t('proxy.shareFailed'))
       }
-      showAlert($t('common.alert.prompt'), looks.lineText, [{ text: looks.lineButton, onPress: openChats }])
+      showAlert($t('common.alert.prompt'), options.lineText, [
+        { text: options.lineButton, onPress: openChats },
+      ])
     })
   const shareToWechat = () =>
     void shareToFriend({
       type: 'webpage',
       webpageUrl: code.link,
       title,
-      description: looks.description,
+      description: options.description,
     })
   const shareElsewhere = () =>
-    Share.share({ message: looks.text, url: code.link, title }).catch((error) => {
-      console.warn('分享失败:', String(error))
+    Share.share({ message: options.text, url: code.link, title }).catch((error) => {
+      console.warn('Failed to share an invitation:', String(error))
       showToast($t('proxy.shareFailed'))
     })
-  const copy = () => void copyText(looks.text, 'proxy.copySuccess', 'proxy.copyFailed')
+  const copy = () => void copyText(options.text, 'proxy.copySuccess', 'proxy.copyFailed')
 
   const share = {
     wechat: shareToWechat,
@@ -98,9 +100,9 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
   const shareBar = (
     <ShareBar
       // The invitation code may still be loading.
-      disabled={busy || member.loading || isAnonymous}
+      disabled={busy || member.loading || isWithoutCode}
       hasPosters={posters.data !== undefined}
-      hidesWechat={looks.hidesWechat}
+      hidesWechat={options.hidesWechat}
       onShare={(way) => void share[way]()}
     />
   )
@@ -109,19 +111,19 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
     <View style={styles.screen}>
       <ScreenHeader
         title={title}
-        rightText={looks.rightText}
-        onRightClick={looks.onRightClick}
+        rightText={options.rightText}
+        onRightClick={options.onRightClick}
         leftWidth={tpx(44)}
-        rightWidth={tpx(looks.rightText ? 116 : 44)}
+        rightWidth={tpx(options.rightText ? 116 : 44)}
       />
       <ScrollView contentContainerStyle={styles.content}>
-        {problem || isAwaited ? (
+        {failedLoad || isLoading ? (
           // Reserves space for the poster, so that the share buttons below it don't move while a member taps them.
-          <View style={isAwaited && styles.pager}>
+          <View style={isLoading && styles.pager}>
             <LoadStatus
               loading={posters.loading}
-              error={problem?.error}
-              onRetry={problem ? () => void problem.reload() : undefined}
+              error={failedLoad?.error}
+              onRetry={failedLoad ? () => void failedLoad.reload() : undefined}
             />
           </View>
         ) : null}
@@ -130,7 +132,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...looks
             items={pictures}
             renderItem={(picture) => (
               <View style={styles.page}>
-                <Poster picture={picture} code={code} box={looks.box} />
+                <Poster picture={picture} code={code} box={options.box} />
               </View>
             )}
             onIndexChange={setIndex}

@@ -20,21 +20,21 @@ interface PosterProps {
   code: PosterCode
   /** Size of the box around the QR code, before scaling by `tpx`. */
   box?: [width: number, height: number]
-  onPicture?: (isThere: boolean) => void
+  onImageSettled?: (isLoaded: boolean) => void
 }
 
 export const posterSize = { width: tpx(330), height: tpx(480) }
 
 /** A poster of the shop with the member's invitation as a QR code. */
-export const Poster = ({ ref, picture, code, box = [70, 70], onPicture }: PosterProps) => (
+export const Poster = ({ ref, picture, code, box = [70, 70], onImageSettled }: PosterProps) => (
   <View ref={ref} collapsable={false} style={styles.poster}>
     {picture ? (
       <Picture
         captured
         source={picture}
         style={styles.picture}
-        onLoad={() => onPicture?.(true)}
-        onError={() => onPicture?.(false)}
+        onLoad={() => onImageSettled?.(true)}
+        onError={() => onImageSettled?.(false)}
       />
     ) : null}
     <View style={[styles.box, { width: tpx(box[0]), height: tpx(box[1]) }]}>

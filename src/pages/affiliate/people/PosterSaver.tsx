@@ -18,18 +18,18 @@ const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
 /** Renders a poster outside of the screen and saves it. The member may swipe to another one meanwhile. */
 export function PosterSaver({ ref, code }: { ref?: Ref<PosterSaverHandle>; code: PosterCode }) {
   const view = useRef<View>(null)
-  const hear = useRef<(isThere: boolean) => void>(undefined)
-  const [wanted, setWanted] = useState<{ picture?: string }>()
+  const onImageSettled = useRef<(isLoaded: boolean) => void>(undefined)
+  const [poster, setPoster] = useState<{ picture?: string }>()
 
   useImperativeHandle(ref, () => ({
     async save(picture) {
-      const isThere = await new Promise<boolean>((resolve) => {
-        hear.current = resolve
-        setWanted({ picture })
+      const isLoaded = await new Promise<boolean>((resolve) => {
+        onImageSettled.current = resolve
+        setPoster({ picture })
         if (!picture) resolve(true)
       })
       try {
-        if (!isThere) {
+        if (!isLoaded) {
           showAlert($t('native.save.failed'))
           return false
         }
@@ -38,19 +38,19 @@ export function PosterSaver({ ref, code }: { ref?: Ref<PosterSaverHandle>; code:
         await nextFrame()
         return await savePicToAlbum(view)
       } finally {
-        setWanted(undefined)
+        setPoster(undefined)
       }
     },
   }))
 
-  if (!wanted) return null
+  if (!poster) return null
   return (
     <View aria-hidden style={styles.aside}>
       <Poster
         ref={view}
-        picture={wanted.picture}
+        picture={poster.picture}
         code={code}
-        onPicture={(isThere) => hear.current?.(isThere)}
+        onImageSettled={(isLoaded) => onImageSettled.current?.(isLoaded)}
       />
     </View>
   )

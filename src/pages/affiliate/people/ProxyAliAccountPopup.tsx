@@ -27,7 +27,7 @@ interface ProxyAliAccountPopupProps {
   onSetAliAccountSuccess?: () => void
 }
 
-const tell = (text: string) => showAlert($t('common.tip'), text)
+const showMessage = (text: string) => showAlert($t('common.tip'), text)
 
 /** Sets the Alipay account that receives an agent's commission. Unsaved input is kept when the sheet closes. */
 export function ProxyAliAccountPopup({ ref, onClose, onSetAliAccountSuccess }: ProxyAliAccountPopupProps) {
@@ -77,12 +77,12 @@ function AccountSheet({ busy, run, typed, onType, onSaved, close }: AccountSheet
   const form = { ...known, ...typed }
 
   const save = async () => {
-    if (!form.realName) return tell($t('wallets.inputNameTip'))
-    if (!form.account) return tell($t('wallets.inputAccountTip'))
+    if (!form.realName) return showMessage($t('wallets.inputNameTip'))
+    if (!form.account) return showMessage($t('wallets.inputAccountTip'))
     try {
       const reply = await saveAccount(form, { mobileNo })
       if (!reply.success) throw reply
-      tell(getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
+      showMessage(getTransfersTextByKey(reply.msg) || $t('common.messages.updateSuccess'))
       void dispatch(getInfo())
       onSaved()
     } catch (error) {

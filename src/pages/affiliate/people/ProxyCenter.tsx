@@ -18,17 +18,17 @@ import { mallApi } from '@/services/mallApi'
 import type { InvitedFan } from '@/services/mallApi/types'
 import { navigationService } from '@/utils/navigationService'
 
-import { unknown } from '../income/figures'
+import { unknownText } from '../income/figures'
 import { FanCard } from './FanCard'
-import { countSpan, fansPage } from './fans'
+import { lastMonth, loadFansPage } from './fans'
 
 /** An agent's commission, and the members whom they have invited. */
 export default function ProxyCenter() {
   const { bottom } = useSafeAreaInsets()
   const fund = useLoad(() => mainApi.queryByCollectionUserId({ param: {} }))
-  const counts = useLoad(() => mallApi.getFansCount(countSpan()))
+  const counts = useLoad(() => mallApi.getFansCount(lastMonth()))
   const list = useList<InvitedFan>({
-    fetchData: fansPage,
+    fetchData: loadFansPage,
     pageSize: 10,
     initialParams: { fansQueryType: '3' },
   })
@@ -36,25 +36,25 @@ export default function ProxyCenter() {
   useOnRefocus(() => void fund.reload())
 
   // If the list has failed, too, it shows an error itself.
-  const missing = list.failed ? undefined : [fund, counts].find(({ failed, data }) => failed && !data)
+  const failedLoad = list.failed ? undefined : [fund, counts].find(({ failed, data }) => failed && !data)
 
   return (
     <View style={styles.screen}>
       <ScreenHeader title={$t('proxy.proxyCenter')} color={colors.onAccent} backgroundColor={colors.accent} />
       <View style={styles.panel}>
         <View style={styles.column}>
-          <Txt style={styles.amount}>{fund.data ? fund.data.commission || 0 : unknown}</Txt>
+          <Txt style={styles.amount}>{fund.data ? fund.data.commission || 0 : unknownText}</Txt>
           <Txt style={styles.label}>{$t('proxy.proxyBalance')}</Txt>
           <Press onPress={() => navigationService.navigate('ProxyWithdrawal')} style={styles.withdraw}>
             <Txt style={styles.withdrawText}>{$t('proxy.proxyWithdrawal')}</Txt>
           </Press>
         </View>
         <View style={styles.column}>
-          <Txt style={styles.amount}>{counts.data ? counts.data.totalCount || 0 : unknown}</Txt>
+          <Txt style={styles.amount}>{counts.data ? counts.data.totalCount || 0 : unknownText}</Txt>
           <Txt style={styles.label}>{$t('proxy.totalMembers')}</Txt>
         </View>
       </View>
-      {missing ? <LoadStatus error={missing.error} onRetry={missing.reload} /> : null}
+      {failedLoad ? <LoadStatus error={failedLoad.error} onRetry={failedLoad.reload} /> : null}
       <PagedList
         list={list}
         renderRow={(fan) => <FanCard item={fan} />}

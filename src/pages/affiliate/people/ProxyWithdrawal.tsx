@@ -30,20 +30,20 @@ import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { showSubmitResult } from '@/utils/showSubmitResult'
 
-import { amountIn, unknown } from '../income/figures'
+import { cleanAmount, unknownText } from '../income/figures'
 import { ProxyAliAccountPopup } from './ProxyAliAccountPopup'
-import { withdrawCommission, type Way } from './withdrawal'
+import { withdrawCommission, type WithdrawalMethod } from './withdrawal'
 
-const ways: { value: Way; icon: string; name: string }[] = [
+const methods: { value: WithdrawalMethod; icon: string; name: string }[] = [
   { value: '0', icon: 'balanceFilled', name: 'proxy.transferToBalance' },
   { value: '1', icon: 'alipayIcon', name: 'proxy.transferToAlipay' },
 ]
-const tell = (text: string) => showAlert('', text)
+const showMessage = (text: string) => showAlert('', text)
 
 /** Withdraws an agent's commission to the balance, or to Alipay after the shop's approval. */
 export default function ProxyWithdrawal() {
   const accountSheet = useRef<PopupHandle>(null)
-  const [way, setWay] = useState<Way>('0')
+  const [method, setMethod] = useState<WithdrawalMethod>('0')
   const [amount, setAmount] = useState('')
   const [busy, run] = useBusy()
   const fund = useLoad((how) => withShopLoaded(() => mainApi.queryByCollectionUserId({ param: {} }, how)))
@@ -53,21 +53,21 @@ export default function ProxyWithdrawal() {
   const openRecords = () => navigationService.navigate('ProxyWithdrawalApplyRecord')
 
   const hasAccount = async () => {
-    if (way === '0' || fund.data?.userAlipayAccount) return true
-    tell($t('common.formCheck.pleaseCompletelipayInformation'))
+    if (method === '0' || fund.data?.userAlipayAccount) return true
+    showMessage($t('common.formCheck.pleaseCompletelipayInformation'))
     accountSheet.current?.open()
     return false
   }
   const withdraw = async () => {
     const typed = parseAmount(amount)
-    if (!typed) return tell($t('common.formCheck.pleaseEnterOrSelectCorrectAmount'))
-    const result = await withdrawCommission(typed, way, hasAccount)
+    if (!typed) return showMessage($t('common.formCheck.pleaseEnterOrSelectCorrectAmount'))
+    const result = await withdrawCommission(typed, method, hasAccount)
     if (!result) return
     showSubmitResult(result, { title: '', refused: 'common.messages.submitFail', openRecords })
     if (result.outcome === 'added') {
       setAmount('')
       const { msg, message } = result.reply ?? {}
-      tell(getTransfersTextByKey(msg || message) || $t('common.messages.submitSuccess'))
+      showMessage(getTransfersTextByKey(msg || message) || $t('common.messages.submitSuccess'))
     }
     await fund.reload()
   }
@@ -81,7 +81,7 @@ export default function ProxyWithdrawal() {
             <Link text={$t('proxy.withdrawalDetails')} onPress={openRecords} />
           </Title>
           <Txt style={styles.commission}>
-            {fund.data ? `${nowCurrencySymbol}${fund.data.commission || 0}` : unknown}
+            {fund.data ? `${nowCurrencySymbol}${fund.data.commission || 0}` : unknownText}
           </Txt>
           {fund.failed ? <LoadStatus error={fund.error} onRetry={() => void fund.reload()} /> : null}
         </Card>
@@ -92,20 +92,20 @@ export default function ProxyWithdrawal() {
               <Link text={$t('proxy.setAlipay')} onPress={() => accountSheet.current?.open()} />
             )}
           </Title>
-          <View role="radiogroup" style={styles.ways}>
-            {ways
+          <View role="radiogroup" style={styles.methods}>
+            {methods
               .filter(({ value }) => value === '0' || !hidesAlipay)
               .map(({ value, icon, name }) => (
                 <Press
                   key={value}
                   role="radio"
-                  aria-checked={way === value}
-                  onPress={() => setWay(value)}
-                  style={[styles.way, way === value && styles.chosen]}
+                  aria-checked={method === value}
+                  onPress={() => setMethod(value)}
+                  style={[styles.method, method === value && styles.chosen]}
                 >
                   <Picture source={loadImage(icon)} fit="contain" style={styles.wayIcon} />
                   <Txt style={styles.wayName}>{$t(name)}</Txt>
-                  <CheckCircle ticked={way === value} size={18} />
+                  <CheckCircle ticked={method === value} size={18} />
                 </Press>
               ))}
           </View>
@@ -116,7 +116,7 @@ export default function ProxyWithdrawal() {
           <AmountField
             sign={nowCurrencySymbol}
             value={amount}
-            onChangeText={(text) => setAmount(amountIn(text))}
+            onChangeText={(text) => setAmount(cleanAmount(text))}
             label={$t('proxy.enterWithdrawalAmount')}
             placeholder="0"
           />
@@ -169,8 +169,8 @@ const styles = StyleSheet.create({
   link: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   soft: { ...type.caption, color: colors.textSoft },
   commission: { ...type.figure, fontSize: tpx(32), lineHeight: tpx(42) },
-  ways: { gap: space.s },
-  way: {
+  methods: { gap: space.s },
+  method: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,

@@ -9,43 +9,49 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-const ways = {
+const shareMethods = {
   wechat: { icon: 'wechatFilled', label: 'text.wechat', color: '#8edb71', needsPhone: true },
   line: { icon: 'lineFilled', label: 'text.line', color: '#06c755', needsPhone: true },
   copy: { icon: 'shareCopy', label: 'actions.copyLink', color: '#6ca4f7', needsPhone: false },
   save: { icon: 'shareDownload', label: 'actions.downloadImgs', color: '#fe6875', needsPhone: false },
   other: { icon: 'shareMore', label: 'actions.other', color: '#e7e8e8', needsPhone: true },
 }
-export type ShareWay = keyof typeof ways
-const savesPoster = (way: ShareWay) => way === 'line' || way === 'save'
+export type ShareMethod = keyof typeof shareMethods
+const savesPoster = (method: ShareMethod) => method === 'line' || method === 'save'
 
 interface ShareBarProps {
   disabled: boolean
   /** Whether the posters have loaded, so that they can be saved. */
   hasPosters: boolean
   hidesWechat?: boolean
-  onShare: (way: ShareWay) => void
+  onShare: (method: ShareMethod) => void
 }
 
 /** Buttons to share an invitation. The web app can only copy and save. */
 export function ShareBar({ disabled, hasPosters, hidesWechat, onShare }: ShareBarProps) {
   const { bottom } = useSafeAreaInsets()
-  const offered = (Object.keys(ways) as ShareWay[]).filter(
-    (way) => !(ways[way].needsPhone && Platform.OS === 'web') && !(way === 'wechat' && hidesWechat),
+  const offered = (Object.keys(shareMethods) as ShareMethod[]).filter(
+    (method) =>
+      !(shareMethods[method].needsPhone && Platform.OS === 'web') && !(method === 'wechat' && hidesWechat),
   )
   return (
     <View style={[styles.bar, { paddingBottom: transSafeBottomHeight(bottom) + space.l }]}>
-      {offered.map((way) => (
+      {offered.map((method) => (
         <Press
-          key={way}
-          disabled={disabled || (!hasPosters && savesPoster(way))}
-          onPress={() => onShare(way)}
-          style={styles.way}
+          key={method}
+          disabled={disabled || (!hasPosters && savesPoster(method))}
+          onPress={() => onShare(method)}
+          style={styles.method}
         >
-          <View style={[styles.circle, { backgroundColor: ways[way].color }]}>
-            <Picture source={loadImage(ways[way].icon)} fit="contain" tint="#fff" style={styles.icon} />
+          <View style={[styles.circle, { backgroundColor: shareMethods[method].color }]}>
+            <Picture
+              source={loadImage(shareMethods[method].icon)}
+              fit="contain"
+              tint="#fff"
+              style={styles.icon}
+            />
           </View>
-          <Txt style={type.caption}>{$t(ways[way].label)}</Txt>
+          <Txt style={type.caption}>{$t(shareMethods[method].label)}</Txt>
         </Press>
       ))}
     </View>
@@ -54,7 +60,7 @@ export function ShareBar({ disabled, hasPosters, hidesWechat, onShare }: ShareBa
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', justifyContent: 'space-evenly', paddingTop: space.l },
-  way: { alignItems: 'center', gap: space.xs },
+  method: { alignItems: 'center', gap: space.xs },
   circle: {
     width: tpx(54),
     height: tpx(54),

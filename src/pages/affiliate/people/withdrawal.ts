@@ -5,12 +5,12 @@ import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 
 /** "0": to the balance. "1": to Alipay, after the shop's approval. */
-export type Way = '0' | '1'
+export type WithdrawalMethod = '0' | '1'
 
-const quietly = { quiet: true }
+const withoutToast = { quiet: true }
 
-function sendWithdrawal(extractAmount: number, way: Way): Promise<ApiResponse> {
-  if (way === '0') return mainApi.applyToBalance({ param: { extractAmount } }, quietly)
+function sendWithdrawal(extractAmount: number, way: WithdrawalMethod): Promise<ApiResponse> {
+  if (way === '0') return mainApi.applyToBalance({ param: { extractAmount } }, withoutToast)
   const application = {
     extractType: '1',
     extractAmount,
@@ -18,15 +18,15 @@ function sendWithdrawal(extractAmount: number, way: Way): Promise<ApiResponse> {
     extractRealAmount: extractAmount,
     extractRemarks: '',
   }
-  return mainApi.withdrawalApply({ param: application }, quietly)
+  return mainApi.withdrawalApply({ param: application }, withoutToast)
 }
 
-const moveCommission = createBalanceTransfer<{ amount: number; way: Way }>({
+const moveCommission = createBalanceTransfer<{ amount: number; way: WithdrawalMethod }>({
   name: 'withdrawal of commission',
   insufficient: 'common.formCheck.pleaseEnterWithdrawAmountLessThanBalance',
   async read() {
     const fund = unwrapData(
-      await mainApi.queryByCollectionUserId({ param: {} }, { ...quietly, reload: true }),
+      await mainApi.queryByCollectionUserId({ param: {} }, { ...withoutToast, reload: true }),
     )
     // If the commission is unknown, the back end has to check the amount.
     return fund?.commission ?? Infinity
@@ -34,16 +34,17 @@ const moveCommission = createBalanceTransfer<{ amount: number; way: Way }>({
   async listChanges() {
     const param = { pageNo: 0, pageSize: 20 }
     try {
-      const withdrawals = unwrapData(await mallApi.queryWithdrawalList({ param }, quietly))?.dataList ?? []
+      const withdrawals =
+        unwrapData(await mallApi.queryWithdrawalList({ param }, withoutToast))?.dataList ?? []
       return withdrawals.map(({ id, extractAmount }) => ({ id, change: subtraction(0, extractAmount) }))
     } catch (reason) {
       // The list is in the mall, but shops without a mall have withdrawals, too.
-      console.warn('The withdrawals are not known:', String(reason))
+      console.warn('Failed to load the withdrawals:', String(reason))
       return undefined
     }
   },
 })
 
 /** Withdraws commission, without duplicates after a lost response. The caller shows the result. */
-export const withdrawCommission = (amount: number, way: Way, isReady: () => Promise<boolean>) =>
+export const withdrawCommission = (amount: number, way: WithdrawalMethod, isReady: () => Promise<boolean>) =>
   moveCommission({ amount, way }, () => sendWithdrawal(amount, way), isReady)
