@@ -48,7 +48,7 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
   const showImported = () => model.setImported(importedLines())
   const refreshImported = () => {
     showImported()
-    removeGoneLines().then(showImported, (error) => console.warn('The cart did not load:', String(error)))
+    removeGoneLines().then(showImported, (error) => console.warn('Failed to load the cart:', String(error)))
   }
   const refreshOnReturn = useEffectEvent(refreshImported)
   const isFocused = useScreenFocus()

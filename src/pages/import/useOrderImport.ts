@@ -64,7 +64,7 @@ export function useOrderImport({ rules, platform, page, isAtEntries, loadDetail 
         { cancelable: false, onDismiss: () => setIsImporting(false) },
       )
     } catch (error) {
-      console.warn('The orders could not be imported:', String(error))
+      console.warn('Failed to import orders:', String(error))
       setIsImporting(false)
       showMessage('taobao.importFailed')
     }

@@ -94,7 +94,7 @@ function readPrefill(key: string): (GoodsInput & { address?: unknown }) | undefi
   if (!text) return undefined
   const prefill = parseRecord<GoodsInput & { address?: unknown }>(text)
   if (prefill) return prefill
-  console.warn('The filled form cannot be read')
+  console.warn('Failed to parse the prefilled purchase request')
   localStorage.removeItem(key)
 }
 
@@ -105,7 +105,7 @@ function readLink(link: unknown): string {
   try {
     return decodeURIComponent(text)
   } catch {
-    console.warn('The link of a purchase request cannot be read')
+    console.warn('Failed to decode the link of a purchase request')
     return ''
   }
 }
@@ -146,7 +146,7 @@ export function createRequestForm(
     const isLatest = startSearch()
     const { itemLink } = state.fields
     const offer = await findGoodsByLink(itemLink, state.platform).catch((error) =>
-      console.warn('The goods of a link are not known:', String(error)),
+      console.warn('Failed to load the goods of a link:', String(error)),
     )
     if (!offer || !isLatest() || state.fields.itemLink !== itemLink) return
     goods = { ...parseLinkedGoods({}), ...(goods.itemLink === itemLink && goods), itemLink, itemId: offer.id }

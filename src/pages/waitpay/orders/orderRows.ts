@@ -104,7 +104,7 @@ function loadPurchases(query: PageQuery, tab: StatusTab): Promise<LoadedRows | F
   const load: Promise<LoadedRows | FailedLoad> =
     tab.only === 'refunds' ? loadRefunds(query) : loadTaobaoOrders(query, tab)
   return load.catch((error: unknown) => {
-    console.warn('Orders of Taobao did not load:', String(error))
+    console.warn('Failed to load Taobao orders:', String(error))
     return { error }
   })
 }
