@@ -3,7 +3,7 @@ import { useNavigation } from '@react-navigation/native'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { saveGetback } from '@/utils/navigation'
 
-const slide = 1000
+const transitionMs = 1000
 
 /**
  * Returns a function that closes a form after it was submitted: `await finish()` at the end of a `useBusy` run. It
@@ -15,6 +15,6 @@ export function useLeaveForm() {
   return async (leave = () => saveGetback(navigation)) => {
     if (!isScreenActive()) return
     leave()
-    await new Promise((resolve) => setTimeout(resolve, slide))
+    await new Promise((resolve) => setTimeout(resolve, transitionMs))
   }
 }

@@ -7,9 +7,9 @@ import { useOnRefocus } from '@/components/useOnRefocus'
 /** Reloads a list when the member returns to it, and on `event`: a form may finish after the member has left it. */
 export function useOnInvoicesChanged(event: 'invoice-filed' | 'invoice-titles-changed', reload: () => void) {
   const isScreenActive = useScreenActiveCheck()
-  const hear = useEffectEvent(() => {
+  const reloadIfActive = useEffectEvent(() => {
     if (isScreenActive()) reload()
   })
   useOnRefocus(reload)
-  useEffect(() => $on(event, () => hear()), [event])
+  useEffect(() => $on(event, () => reloadIfActive()), [event])
 }

@@ -36,7 +36,7 @@ async function listFeedbacks(body: Record<string, unknown>) {
 
 /** The member's feedback tickets. */
 export default function Feedback() {
-  const { isSignedIn, owner, mayGoOn } = useFeedbackMember()
+  const { isSignedIn, loadOwner, requireSignIn } = useFeedbackMember()
   const [status, setStatus] = useState('')
   const [ticket, setTicket] = useState<FeedbackTicket>()
   const sheet = useRef<PopupHandle>(null)
@@ -44,22 +44,22 @@ export default function Feedback() {
   const list = useList<FeedbackTicket>({
     async fetchData(query: PageQuery) {
       if (!isSignedIn) return { data: { list: [], total: 0 } }
-      return pageFetcher(listFeedbacks, await owner(), ticketPages)(query)
+      return pageFetcher(listFeedbacks, await loadOwner(), ticketPages)(query)
     },
   })
   const reload = useEffectEvent(() => list.getList(status ? { status } : {}, true))
-  const knownFor = useRef({ status, isSignedIn })
+  const loadedFor = useRef({ status, isSignedIn })
   useEffect(() => {
-    const { current } = knownFor
+    const { current } = loadedFor
     // The list loads by itself on mount.
     if (current.status !== status || current.isSignedIn !== isSignedIn) reload()
-    knownFor.current = { status, isSignedIn }
+    loadedFor.current = { status, isSignedIn }
   }, [status, isSignedIn])
   useEffect(() => $on('feedback-create-success', () => reload()), [])
 
-  const open = (chosen: FeedbackTicket) => {
-    if (!mayGoOn()) return
-    setTicket(chosen)
+  const open = (selected: FeedbackTicket) => {
+    if (!requireSignIn()) return
+    setTicket(selected)
     sheet.current?.open()
   }
 
@@ -68,11 +68,11 @@ export default function Feedback() {
       <ScreenHeader
         title={$t('goods.feedback')}
         rightText={$t('actions.create')}
-        onRightClick={() => mayGoOn() && navigationService.navigate('FeedbackCreate')}
+        onRightClick={() => requireSignIn() && navigationService.navigate('FeedbackCreate')}
       />
       <PagedList
         list={list}
-        onRefresh={mayGoOn}
+        onRefresh={requireSignIn}
         header={
           <BarTab
             type="line"

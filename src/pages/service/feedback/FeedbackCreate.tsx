@@ -26,27 +26,27 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { useLeaveForm } from '../useLeaveForm'
 
-import { setFields, useFeedbackMember } from './useFeedbackMember'
+import { withoutEmptyFields, useFeedbackMember } from './useFeedbackMember'
 
-const wordsOf = ({ title, introduction, picUrls }: Partial<FeedbackTicket>) =>
+const fingerprintOf = ({ title, introduction, picUrls }: Partial<FeedbackTicket>) =>
   JSON.stringify([title, introduction, picUrls].map((text) => text || ''))
 
 const addTicket = createIdempotentSubmit({
   key: 'ticket',
   ...newEntryRules({
-    async list({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>, how) {
+    async list({ title, introduction, picUrls, ...owner }: Partial<FeedbackTicket>, options) {
       const query = { ...owner, status: 'open', page: 1, pageSize: 20 }
-      return unwrapData(await mainApi.listFeedbacks(query, how))?.data ?? []
+      return unwrapData(await mainApi.listFeedbacks(query, options))?.data ?? []
     },
     idOf: ({ id }) => id,
-    find: (added, ticket) => added.find((one) => wordsOf(one) === wordsOf(ticket)),
+    find: (added, ticket) => added.find((one) => fingerprintOf(one) === fingerprintOf(ticket)),
   }),
 })
 
 /** Form for a new feedback ticket. */
 export default function FeedbackCreate() {
   const navigation = useNavigation()
-  const { owner, mayGoOn } = useFeedbackMember()
+  const { loadOwner, requireSignIn } = useFeedbackMember()
   const [title, setTitle] = useState('')
   const [introduction, setIntroduction] = useState('')
   const [pictures, setPictures] = useState<string[]>([])
@@ -54,20 +54,20 @@ export default function FeedbackCreate() {
   const [busy, run] = useBusy()
   const finish = useLeaveForm()
 
-  const askToSignIn = useEffectEvent(() => void mayGoOn())
-  useEffect(() => askToSignIn(), [])
+  const checkSignIn = useEffectEvent(() => void requireSignIn())
+  useEffect(() => checkSignIn(), [])
 
   const openTickets = () => navigation.dispatch(StackActions.popTo('Feedback'))
 
   const submit = () => {
-    if (!mayGoOn()) return
+    if (!requireSignIn()) return
     void run(async () => {
       try {
         const texts = { introduction: introduction.trim(), picUrls: pictures.join(',') }
-        const ticket = { appType, title: title.trim(), ...setFields(texts), ...(await owner()) }
+        const ticket = { appType, title: title.trim(), ...withoutEmptyFields(texts), ...(await loadOwner()) }
         const result = await addTicket(ticket, () => mainApi.createFeedback(ticket))
-        const words = { done: 'feedback.createSuccess', refused: 'feedback.createFailed' }
-        if (!showSubmitResult(result, { ...words, openRecords: openTickets })) return
+        const messages = { done: 'feedback.createSuccess', refused: 'feedback.createFailed' }
+        if (!showSubmitResult(result, { ...messages, openRecords: openTickets })) return
       } catch (error) {
         return showError(error, 'common.messages.networkError')
       }

@@ -41,24 +41,24 @@ export function TicketSheet({ ref, ticket }: TicketSheetProps) {
 interface ThreadProps {
   ticket: FeedbackTicket
   text: string
-  setText: (next: string | ((now: string) => string)) => void
+  setText: (next: string | ((current: string) => string)) => void
   sending: boolean
   run: (work: () => Promise<unknown>) => Promise<void>
 }
 
 function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
-  const { memberCode, mayGoOn } = useFeedbackMember()
-  const thread = useLoad((how) => loadThread(ticket.id, how), [ticket.id])
+  const { memberCode, requireSignIn } = useFeedbackMember()
+  const thread = useLoad((options) => loadThread(ticket.id, options), [ticket.id])
   const messages = thread.data ?? []
   const view = useRef<ScrollView>(null)
 
   const send = () => {
     const message = text.trim()
-    if (!mayGoOn() || !message) return
+    if (!requireSignIn() || !message) return
     void run(async () => {
       const result = await addMessage({ feedbackId: ticket.id, senderId: memberCode, message })
       if (showSubmitResult(result, { refused: 'feedback.sendFailed' })) {
-        setText((now) => (now === text ? '' : now))
+        setText((current) => (current === text ? '' : current))
       }
       // An earlier message may have arrived after all: show it before the member sends more.
       if (result.outcome === 'added' || result.outcome === 'earlier') await thread.reload()

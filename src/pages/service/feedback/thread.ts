@@ -9,9 +9,9 @@ const pageSize = 50
 /** Loads the latest messages of a ticket, oldest first. Of a long thread, these are the last two pages. */
 export async function loadThread(
   feedbackId: Id,
-  how?: RequestOptions,
+  options?: RequestOptions,
 ): Promise<ApiResponse<FeedbackMessage[]>> {
-  const load = (page: number) => mainApi.listFeedbackMessages({ feedbackId, page, pageSize }, how)
+  const load = (page: number) => mainApi.listFeedbackMessages({ feedbackId, page, pageSize }, options)
   const first = await load(1)
   const last = Math.ceil(Number(first.data?.total ?? 0) / pageSize)
   const pages = last > 1 ? await Promise.all([last > 2 ? load(last - 1) : first, load(last)]) : [first]
@@ -29,8 +29,8 @@ interface Message {
 const add = createIdempotentSubmit({
   key: ({ feedbackId }: Message) => `message about ${feedbackId}`,
   ...newEntryRules({
-    async list({ feedbackId }: Message, how) {
-      const reply = await loadThread(feedbackId, how)
+    async list({ feedbackId }: Message, options) {
+      const reply = await loadThread(feedbackId, options)
       if (!reply.data) throw reply
       return [...reply.data].reverse()
     },

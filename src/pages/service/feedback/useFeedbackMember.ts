@@ -6,7 +6,7 @@ import { showAlert } from '@/utils/messages'
 import { openSignIn } from '@/utils/signInPrompt'
 
 /** Removes empty fields, by which the feedback service would filter. */
-export const setFields = <Fields extends object>(fields: Fields) =>
+export const withoutEmptyFields = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value)) as Partial<Fields>
 
 /** Sign-in state and ids of the member, as the feedback service needs them. */
@@ -19,12 +19,12 @@ export function useFeedbackMember() {
     isSignedIn,
     memberCode: user.memberCode,
     /** Returns the ids of the member and the shop. After a reload, the store may not have the member yet. */
-    async owner() {
-      const known = user.memberCode ? user : (await dispatch(getInfo()).unwrap()).response.data
-      return setFields({ memberCode: known.memberCode, shopId: getShopId() || known.shopId })
+    async loadOwner() {
+      const member = user.memberCode ? user : (await dispatch(getInfo()).unwrap()).response.data
+      return withoutEmptyFields({ memberCode: member.memberCode, shopId: getShopId() || member.shopId })
     },
     /** Returns whether the member has signed in. Visitors are sent to the sign-in. */
-    mayGoOn() {
+    requireSignIn() {
       if (!isSignedIn) {
         showAlert($t('common.prompt.warningTip'), $t('text.pleaseLoginFirst'))
         openSignIn()

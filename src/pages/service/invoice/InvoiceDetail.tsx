@@ -26,7 +26,7 @@ import { navigationService } from '@/utils/navigationService'
 
 import { InvoiceStatus } from './InvoiceStatus'
 import { titleTypeText } from './TitleRows'
-import { wholeRecord } from './titles'
+import { requireData } from './titles'
 
 const issued = 2
 
@@ -34,7 +34,7 @@ const issued = 2
 export default function InvoiceDetail({ route }: ScreenProps<'InvoiceDetail'>) {
   const id = route.params?.id
   const detail = useLoad(
-    () => (id ? invoiceApi.getInvoiceApplyDetail(id).then(wholeRecord) : noSuchRecord()),
+    () => (id ? invoiceApi.getInvoiceApplyDetail(id).then(requireData) : noSuchRecord()),
     [id],
   )
   const record: Partial<InvoiceApplyRecord> | undefined = detail.data

@@ -22,20 +22,23 @@ import { storeSelectedFlows, totalOf } from './application'
 import { MovementList } from './MovementList'
 import { invoicedTypes } from './movements'
 
-const open = { changeTypeList: invoicedTypes, isInvoiced: 0, isCheckInvoicePlatform: true }
+const withoutInvoice = { changeTypeList: invoicedTypes, isInvoiced: 0, isCheckInvoicePlatform: true }
 
 /** The top-ups without an invoice. The next application covers all of them. */
 export default function InvoiceIssue() {
   const { nowCurrencySymbol = '' } = useCurrency()
   const list = useList<BalanceFlow>({
     pageSize: 999,
-    fetchData: pageFetcher((body) => mainApi.getFlowDailyHistory(body, { untranslated: true }), open),
+    fetchData: pageFetcher(
+      (body) => mainApi.getFlowDailyHistory(body, { untranslated: true }),
+      withoutInvoice,
+    ),
   })
   useOnInvoicesChanged('invoice-filed', () => list.getList({}, true))
 
   const { items, loading, failed } = list
   const isKnown = items.length > 0 || !(loading || failed)
-  const goOn = () => {
+  const openApplication = () => {
     storeSelectedFlows(items)
     navigationService.navigate('InvoiceIssueApply', { mode: 'create' })
   }
@@ -76,7 +79,7 @@ export default function InvoiceIssue() {
           text={$t('invoice.nextStep')}
           busy={loading}
           disabled={items.length === 0}
-          onPress={goOn}
+          onPress={openApplication}
           style={styles.next}
         />
       </StickyFooter>

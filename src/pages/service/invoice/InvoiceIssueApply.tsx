@@ -55,8 +55,8 @@ export default function InvoiceIssueApply() {
 
   const titles = useLoad(() => invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }))
   useOnInvoicesChanged('invoice-titles-changed', titles.reload)
-  const book = titles.data?.dataList ?? []
-  useOnValueChange(book, (entries) => setDraft((now) => withDefaultTitle(now, entries)))
+  const savedTitles = titles.data?.dataList ?? []
+  useOnValueChange(savedTitles, (entries) => setDraft((now) => withDefaultTitle(now, entries)))
 
   const { fields } = draft
   const amount = `${nowCurrencySymbol}${totalOf(flows)}`
@@ -165,7 +165,7 @@ export default function InvoiceIssueApply() {
       </StickyFooter>
       <TitleSheet
         ref={sheet}
-        titles={book}
+        titles={savedTitles}
         load={titles}
         chosenId={draft.isChosen ? draft.titleId : undefined}
         onChoose={(title) => setDraft(withTitle(title))}

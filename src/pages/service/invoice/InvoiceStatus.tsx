@@ -10,17 +10,17 @@ const orange = { color: '#FF9100', backgroundColor: '#FFF5E6' }
 const blue = { color: '#1176EA', backgroundColor: '#E6F4FF' }
 const red = { color: '#FF4D4F', backgroundColor: '#FFEAEA' }
 
-const states: Record<string, { name: string; look: typeof orange }> = {
-  0: { name: 'pending', look: orange },
-  1: { name: 'approved', look: orange },
-  2: { name: 'completed', look: blue },
-  3: { name: 'rejected', look: red },
-  4: { name: 'failed', look: red },
+const states: Record<string, { name: string; style: typeof orange }> = {
+  0: { name: 'pending', style: orange },
+  1: { name: 'approved', style: orange },
+  2: { name: 'completed', style: blue },
+  3: { name: 'rejected', style: red },
+  4: { name: 'failed', style: red },
 }
 
 export function InvoiceStatus({ status = 0 }: { status?: Id }) {
   const state = states[status ?? 0]
-  const { color, backgroundColor } = state?.look ?? orange
+  const { color, backgroundColor } = state?.style ?? orange
   return (
     <View style={[styles.tag, { borderColor: color, backgroundColor }]}>
       <Txt style={[type.caption, { color }]}>{state ? $t(`invoice.status.${state.name}`) : status}</Txt>

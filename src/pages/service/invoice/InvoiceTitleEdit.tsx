@@ -25,13 +25,13 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { useLeaveForm } from '../useLeaveForm'
 import { RequiredText, TypeChoice } from './TitleRows'
-import { addTitle, changeTitle, isEmailAddress, removeTitle, snapshotOf, wholeRecord } from './titles'
+import { addTitle, changeTitle, isEmailAddress, removeTitle, snapshotOf, requireData } from './titles'
 
 /** Adds or edits a saved buyer for invoices. */
 export default function InvoiceTitleEdit({ route }: ScreenProps<'InvoiceTitleEdit'>) {
   const id = route.params?.id
   const title = useLoad(
-    () => (id ? invoiceApi.getInvoiceTitleDetail({ id }).then(wholeRecord) : undefined),
+    () => (id ? invoiceApi.getInvoiceTitleDetail({ id }).then(requireData) : undefined),
     [id],
   )
   return (
@@ -47,9 +47,9 @@ export default function InvoiceTitleEdit({ route }: ScreenProps<'InvoiceTitleEdi
 }
 
 /** Resolves to whether a change was saved. Shows the error if not. */
-async function hasWorked(change: Promise<ApiResponse>, refused: string) {
+async function isSaved(change: Promise<ApiResponse>, errorKey: string) {
   const reply = await change.catch((error: unknown) => ({ success: false, error }))
-  if (!reply.success) showError('error' in reply ? reply.error : reply, refused)
+  if (!reply.success) showError('error' in reply ? reply.error : reply, errorKey)
   return Boolean(reply.success)
 }
 
@@ -58,11 +58,11 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
   const [fields, setFields] = useState(() => snapshotOf({ ...title, titleType: title.titleType || '2' }))
   const [isDefault, setDefault] = useState(parseFlag(title.isDefault))
   const [busy, run] = useBusy()
-  const [deletes, setDeletes] = useState(false)
+  const [isDeleting, setIsDeleting] = useState(false)
   const finish = useLeaveForm()
 
   const isBusiness = fields.titleType === '2'
-  const needed = [fields.email, ...(isBusiness ? [fields.titleName, fields.taxNumber] : [])]
+  const requiredFields = [fields.email, ...(isBusiness ? [fields.titleName, fields.taxNumber] : [])]
   const set = (change: Partial<TitleSnapshot>) => setFields((now) => ({ ...now, ...change }))
   const field = (name: keyof TitleSnapshot) => ({
     value: fields[name],
@@ -82,18 +82,18 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
     if (!isEmailAddress(fields.email)) return showToast($t('invoice.enterCorrectEmailFormat'))
     const entry = { ...fields, isDefault: isDefault ? 1 : 0 }
     const refused = 'invoice.saveFailed'
-    setDeletes(false)
+    setIsDeleting(false)
     void write(
       async () =>
         id === undefined
           ? showSubmitResult(await addTitle(entry, () => invoiceApi.createInvoiceTitle(entry)), { refused })
-          : hasWorked(changeTitle({ id, ...entry }), refused),
+          : isSaved(changeTitle({ id, ...entry }), refused),
       'invoice.saveSuccess',
     )
   }
   const remove = () => {
-    setDeletes(true)
-    void write(() => hasWorked(removeTitle(id!), 'invoice.deleteFailed'), 'invoice.deleteSuccess')
+    setIsDeleting(true)
+    void write(() => isSaved(removeTitle(id!), 'invoice.deleteFailed'), 'invoice.deleteSuccess')
   }
 
   return (
@@ -147,7 +147,7 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
         {id === undefined ? null : (
           <PrimaryButton
             text={$t('invoice.delete')}
-            busy={busy && deletes}
+            busy={busy && isDeleting}
             disabled={busy}
             onPress={remove}
             style={[styles.button, styles.delete]}
@@ -155,8 +155,8 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
         )}
         <PrimaryButton
           text={$t('invoice.save')}
-          busy={busy && !deletes}
-          disabled={busy || !needed.every((text) => text.trim())}
+          busy={busy && !isDeleting}
+          disabled={busy || !requiredFields.every((text) => text.trim())}
           onPress={save}
           style={styles.button}
         />

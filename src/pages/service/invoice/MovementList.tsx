@@ -10,7 +10,7 @@ import type { BalanceFlow } from '@/services/mainApi/types'
 
 import { costText, movementKind } from './movements'
 
-const grounds = { pay: '#fdeee4', recharge: '#e6f4ff', change: '#eee' }
+const backgrounds = { pay: '#fdeee4', recharge: '#e6f4ff', change: '#eee' }
 
 /** Balance changes by month, with their fees and exchange rates. */
 export const MovementList = ({ list }: { list: PagedListState<BalanceFlow> }) => (
@@ -25,7 +25,7 @@ function MovementCard({ flow }: { flow: BalanceFlow }) {
   const kind = movementKind(flow)
   const change = Number(flow.changeFundBalanceAmount ?? 0)
   return (
-    <FlowCard kind={$t(`invoice.${kind}`)} ground={grounds[kind]}>
+    <FlowCard kind={$t(`invoice.${kind}`)} background={backgrounds[kind]}>
       <View style={styles.line}>
         <Txt numberOfLines={2} style={styles.remark}>
           {flow.orderDetailRemark}

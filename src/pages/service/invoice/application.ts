@@ -15,13 +15,13 @@ import type { BalanceFlow, Id } from '@/services/mainApi/types'
 import { snapshotOf } from './titles'
 
 // The previous screen stores the top-ups for the invoice, so that the form still has them after a reload.
-const handOverKey = 'invoice_order_data'
+const selectedFlowsKey = 'invoice_order_data'
 
 export const storeSelectedFlows = (flows: BalanceFlow[]) =>
-  memberStorage.setItem(handOverKey, JSON.stringify(flows))
-export const removeSelectedFlows = () => memberStorage.removeItem(handOverKey)
+  memberStorage.setItem(selectedFlowsKey, JSON.stringify(flows))
+export const removeSelectedFlows = () => memberStorage.removeItem(selectedFlowsKey)
 
-export const readSelectedFlows = () => parseList<BalanceFlow>(memberStorage.getItem(handOverKey))
+export const readSelectedFlows = () => parseList<BalanceFlow>(memberStorage.getItem(selectedFlowsKey))
 
 /** Returns the sum of the balance changes. */
 export const totalOf = (flows: BalanceFlow[]) =>
@@ -44,19 +44,19 @@ export const newDraft = (): InvoiceDraft => ({
   isTouched: false,
 })
 
-const filledFrom = (title: InvoiceTitle, isTouched: boolean): InvoiceDraft => ({
+const draftFrom = (title: InvoiceTitle, isTouched: boolean): InvoiceDraft => ({
   fields: snapshotOf({ ...title, titleType: title.titleType || '1' }),
   titleId: title.id,
   isChosen: true,
   isTouched,
 })
 
-export const withTitle = (title: InvoiceTitle) => filledFrom(title, true)
+export const withTitle = (title: InvoiceTitle) => draftFrom(title, true)
 
 /** Fills an untouched form with the default buyer. Never replaces what the member has entered. */
 export function withDefaultTitle(draft: InvoiceDraft, titles: InvoiceTitle[]): InvoiceDraft {
   const title = titles.find(({ isDefault }) => parseFlag(isDefault))
-  return title && !draft.isTouched && !draft.isChosen ? filledFrom(title, false) : draft
+  return title && !draft.isTouched && !draft.isChosen ? draftFrom(title, false) : draft
 }
 
 export const withText = (draft: InvoiceDraft, field: keyof TitleSnapshot, text: string): InvoiceDraft => ({
@@ -78,8 +78,12 @@ export const withType = (draft: InvoiceDraft, titleType: string): InvoiceDraft =
 })
 
 export function isComplete({ fields }: InvoiceDraft, flows: BalanceFlow[]): boolean {
-  const needed = [fields.titleName, fields.email, ...(fields.titleType === '2' ? [fields.taxNumber] : [])]
-  return flows.length > 0 && needed.every((text) => text.trim())
+  const requiredFields = [
+    fields.titleName,
+    fields.email,
+    ...(fields.titleType === '2' ? [fields.taxNumber] : []),
+  ]
+  return flows.length > 0 && requiredFields.every((text) => text.trim())
 }
 
 export const applicationOf = (
@@ -96,18 +100,18 @@ export const applicationOf = (
 /** Empty filters for the list of applications. */
 export const anyApplication = { invoiceType: null, status: null, applyTimeStart: null, applyTimeEnd: null }
 
-const sorted = (ids: Id[]) => ids.map(String).sort().join()
+const sortedIds = (ids: Id[]) => ids.map(String).sort().join()
 
 const add = createIdempotentSubmit({
   key: 'invoice application',
   ...newEntryRules({
-    async list(_: InvoiceApplication, how): Promise<InvoiceApplyRecord[]> {
+    async list(_: InvoiceApplication, options): Promise<InvoiceApplyRecord[]> {
       const query = { pageNum: 1, pageSize: 20, ...anyApplication }
-      return unwrapData(await invoiceApi.queryInvoiceApplyList(query, how))?.dataList ?? []
+      return unwrapData(await invoiceApi.queryInvoiceApplyList(query, options))?.dataList ?? []
     },
     idOf: ({ id }) => id,
     find: (added, { flowIdList }) =>
-      added.find(({ flowIds }) => sorted(String(flowIds).split(',')) === sorted(flowIdList)),
+      added.find(({ flowIds }) => sortedIds(String(flowIds).split(',')) === sortedIds(flowIdList)),
   }),
 })
 

@@ -9,13 +9,13 @@ export type MovementKind = 'pay' | 'recharge' | 'change'
 
 /** Returns the type of a balance change, derived from its remark in the member's language or in Chinese. */
 export function movementKind({ orderDetailRemark: remark = '' }: BalanceFlow): MovementKind {
-  const signs: [string, MovementKind][] = [
+  const keywords: [string, MovementKind][] = [
     [$t('invoice.pay'), 'pay'],
     [$t('invoice.recharge'), 'recharge'],
     ['支付', 'pay'],
     ['充值', 'recharge'],
   ]
-  return signs.find(([sign]) => remark?.includes(sign))?.[1] ?? 'change'
+  return keywords.find(([keyword]) => remark?.includes(keyword))?.[1] ?? 'change'
 }
 
 const isSet = (amount: unknown) => Boolean(Number(amount))

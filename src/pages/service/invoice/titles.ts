@@ -20,23 +20,23 @@ export const snapshotOf = (title: InvoiceTitle): TitleSnapshot => ({
   bankAccount: text(title.bankAccount),
 })
 
-async function readBook(how?: RequestOptions): Promise<InvoiceTitle[]> {
+async function loadTitles(options?: RequestOptions): Promise<InvoiceTitle[]> {
   return (
-    unwrapData(await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }, how))?.dataList ?? []
+    unwrapData(await invoiceApi.queryInvoiceTitleList({ pageNum: 1, pageSize: 100 }, options))?.dataList ?? []
   )
 }
 
 const isSame = (one?: Id, other?: Id) => String(one) === String(other)
 
-const print = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), parseFlag(entry.isDefault)])
+const fingerprintOf = (entry: InvoiceTitle) => JSON.stringify([snapshotOf(entry), parseFlag(entry.isDefault)])
 
 export const addTitle = createIdempotentSubmit({
   key: 'invoice title',
   ...newEntryRules({
-    list: (_: InvoiceTitle, how) => readBook(how),
+    list: (_: InvoiceTitle, options) => loadTitles(options),
     isWhole: true,
     idOf: ({ id }) => id,
-    find: (added, title) => added.find((entry) => print(entry) === print(title)),
+    find: (added, title) => added.find((entry) => fingerprintOf(entry) === fingerprintOf(title)),
   }),
 })
 
@@ -44,13 +44,15 @@ export const changeTitle = (title: InvoiceTitle) =>
   sendOrVerify(
     () => invoiceApi.updateInvoiceTitle(title),
     async () =>
-      (await readBook()).some((entry) => isSame(entry.id, title.id) && print(entry) === print(title)),
+      (await loadTitles()).some(
+        (entry) => isSame(entry.id, title.id) && fingerprintOf(entry) === fingerprintOf(title),
+      ),
   )
 
 export const removeTitle = (id: Id) =>
   sendOrVerify(
     () => invoiceApi.deleteInvoiceTitle({ id }),
-    async () => !(await readBook()).some((entry) => isSame(entry.id, id)),
+    async () => !(await loadTitles()).some((entry) => isSame(entry.id, id)),
   )
 
 export const isEmailAddress = (address: string) =>
@@ -60,7 +62,7 @@ export const isEmailAddress = (address: string) =>
 export const invoicePages = { flat: true, firstPage: 1, pageField: 'pageNum' } as const
 
 /** Turns a successful response without data into an error, for screens that need the record. */
-export const wholeRecord = <Data>(reply: ApiResponse<Data>): ApiResponse<Data> =>
+export const requireData = <Data>(reply: ApiResponse<Data>): ApiResponse<Data> =>
   reply.success && reply.data ? reply : { ...reply, success: false }
 
 /** Formats "2024-05-01T10:20:30.123Z" as "2024-05-01 10:20:30". */

@@ -22,7 +22,7 @@ import { urlToPage } from '@/utils/linkAction'
 import { navigationService } from '@/utils/navigationService'
 
 /** Returns the number of parcels in the warehouse without a shipping order. */
-const waitingIn = (stats: PackageStatsGroup[] | undefined) =>
+const unshippedCount = (stats: PackageStatsGroup[] | undefined) =>
   Array.isArray(stats)
     ? Number(stats.findLast(({ statsGroupCode }) => statsGroupCode === 'TOBE_ORDERED')?.packageQty ?? 0)
     : 0
@@ -40,9 +40,9 @@ export default function ClientPage() {
           text="送达中转库"
           icon="truckFilled"
           color="#f06b4b"
-          ground="#fdf0ea"
+          background="#fdf0ea"
           textColor={colors.text}
-          count={waitingIn(stats.data)}
+          count={unshippedCount(stats.data)}
           onPress={() => navigationService.navigate('PackageManage')}
         />
         <TopicCard
@@ -50,7 +50,7 @@ export default function ClientPage() {
           text="点击查看"
           icon="notice"
           color="#2493d9"
-          ground="#e3f4fe"
+          background="#e3f4fe"
           textColor="#5e778c"
           onPress={() => navigationService.navigate('NoticesList')}
         />
@@ -65,14 +65,14 @@ interface TopicCardProps {
   text: string
   icon: string
   color: string
-  ground: string
+  background: string
   textColor: string
   count?: number
   onPress: () => void
 }
 
-const TopicCard = ({ title, text, icon, color, ground, textColor, count, onPress }: TopicCardProps) => (
-  <Press onPress={onPress} style={[styles.topic, { backgroundColor: ground }]}>
+const TopicCard = ({ title, text, icon, color, background, textColor, count, onPress }: TopicCardProps) => (
+  <Press onPress={onPress} style={[styles.topic, { backgroundColor: background }]}>
     <View style={styles.iconBox}>
       <Picture source={loadImage(icon)} fit="contain" tint={color} style={styles.icon} />
       <View style={styles.corner}>

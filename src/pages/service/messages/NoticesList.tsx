@@ -28,9 +28,9 @@ export default function NoticesList() {
   const window = useWindowDimensions()
   const title = getTransfersTextByKey(notice?.title ?? '')
 
-  const open = (chosen: Notice) => {
-    if (followNotice(chosen)) return
-    setNotice(chosen)
+  const open = (selected: Notice) => {
+    if (followNotice(selected)) return
+    setNotice(selected)
     sheet.current?.open()
   }
 
