@@ -7,15 +7,15 @@ import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 
 interface AmountFieldProps extends TxtInputProps {
   /** Currency symbol. Empty string for shops that show none. */
-  sign: string
+  symbol: string
   /** Shown after the input. */
   children?: ReactNode
 }
 
 /** Field for an amount, with its currency symbol. */
-export const AmountField = ({ sign, children, ...input }: AmountFieldProps) => (
+export const AmountField = ({ symbol, children, ...input }: AmountFieldProps) => (
   <View style={styles.field}>
-    {sign ? <Txt style={type.subtitle}>{sign}</Txt> : null}
+    {symbol ? <Txt style={type.subtitle}>{symbol}</Txt> : null}
     <TxtInput
       keyboardType={Platform.OS === 'ios' ? 'decimal-pad' : 'numeric'}
       returnKeyType="done"

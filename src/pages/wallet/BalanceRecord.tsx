@@ -42,11 +42,11 @@ export default function BalanceRecord() {
 
 function Flow({ flow }: { flow: BalanceFlow }) {
   const { nowCurrencySymbol } = useShortCurrency()
-  const isPlain = useShopSettings()?.isHiddenCurrencySymbol
+  const isSymbolHidden = useShopSettings()?.isHiddenCurrencySymbol
   const kind = kinds[flowKind(flow)]
   const change = Number(flow.changeFundBalanceAmount)
   return (
-    <FlowCard kind={$t(kind.key)} color={kind.color} ground={kind.background}>
+    <FlowCard kind={$t(kind.key)} color={kind.color} background={kind.background}>
       <View style={styles.head}>
         <Txt style={styles.title}>{getTransfersTextByKey(flow.orderDetailRemark)}</Txt>
         <Txt style={[type.title, { color: change < 0 ? colors.text : colors.price }]}>
@@ -57,7 +57,7 @@ function Flow({ flow }: { flow: BalanceFlow }) {
       <View style={styles.line}>
         <Txt style={styles.soft}>{flow.changeTime}</Txt>
         <Txt style={[styles.soft, styles.after]}>
-          {balanceText(flow, isPlain ? '' : (nowCurrencySymbol ?? ''))}
+          {balanceText(flow, isSymbolHidden ? '' : (nowCurrencySymbol ?? ''))}
         </Txt>
       </View>
       <View style={styles.codes}>

@@ -17,7 +17,7 @@ interface MonthlyFlowsProps extends Pick<
 }
 
 /** Balance changes by month, with sticky headers. */
-export function MonthlyFlows({ list, renderFlow, ...looks }: MonthlyFlowsProps) {
+export function MonthlyFlows({ list, renderFlow, ...listProps }: MonthlyFlowsProps) {
   const entries = byMonth(list.items)
   return (
     <PagedList<BalanceFlow, FlowEntry>
@@ -29,7 +29,7 @@ export function MonthlyFlows({ list, renderFlow, ...looks }: MonthlyFlowsProps) 
       renderRow={(entry) =>
         'month' in entry ? <Txt style={styles.month}>{entry.month}</Txt> : renderFlow(entry)
       }
-      {...looks}
+      {...listProps}
     />
   )
 }
@@ -38,13 +38,13 @@ interface FlowCardProps {
   /** Type of the balance change, shown in the corner. */
   kind: string
   color?: string
-  ground: string
+  background: string
   children: ReactNode
 }
 
-export const FlowCard = ({ kind, color, ground, children }: FlowCardProps) => (
+export const FlowCard = ({ kind, color, background, children }: FlowCardProps) => (
   <View style={styles.card}>
-    <View style={[styles.tag, { backgroundColor: ground }]}>
+    <View style={[styles.tag, { backgroundColor: background }]}>
       <Txt style={[type.caption, color ? { color } : undefined]}>{kind}</Txt>
     </View>
     {children}

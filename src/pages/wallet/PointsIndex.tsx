@@ -28,7 +28,7 @@ const rules = [
   'pointsRecoveryAfterOrderCancellation',
 ]
 
-const explain = () =>
+const showExplanation = () =>
   showAlert(
     $t('common.pointsDescription'),
     rules.map((rule, index) => `${index + 1}.${$t(`messages.${rule}`)}`).join('\n\n'),
@@ -49,7 +49,7 @@ export default function PointsIndex() {
           backgroundColor="transparent"
           rightIcon="help"
           rightLabel={$t('common.pointsDescription')}
-          onRightClick={explain}
+          onRightClick={showExplanation}
         />
         <Balance
           points={fund.data ? (fund.data.integral ?? 0) : undefined}

@@ -43,13 +43,13 @@ export default function Recharge() {
   const { balance, selectPayment, setSelectPayment, refresh } = offer
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const { nowCurrencyCode, nowCurrencySymbol } = useCurrency()
-  const isPlain = Boolean(useShopSettings()?.isHiddenCurrencySymbol)
-  const symbol = isPlain ? '' : (nowCurrencySymbol ?? '')
+  const isSymbolHidden = Boolean(useShopSettings()?.isHiddenCurrencySymbol)
+  const symbol = isSymbolHidden ? '' : (nowCurrencySymbol ?? '')
   // All methods except the bank transfer buy the shop's recharge item.
   const methods = item.loading
     ? []
     : offer.paymentMethods.filter(({ value }) => item.data || value === 'offline')
-  const chosen = methods.find((method) => method.value === selectPayment)
+  const selectedMethod = methods.find((method) => method.value === selectPayment)
   const problem =
     offer.problem ?? (item.failed ? { error: item.error, onRetry: () => void item.reload() } : undefined)
 
@@ -63,7 +63,7 @@ export default function Recharge() {
       if (!amount) {
         return showToast($t('common.formCheck.pleaseInput{field}', { field: $t('text.totalPrice') }))
       }
-      const payType = chosen && payTypeOf(chosen)
+      const payType = selectedMethod && payTypeOf(selectedMethod)
       if (payType === payTypes.offline) {
         return navigationService.navigate('OfflineRecharge', { amount: typed || String(preset) })
       }
@@ -109,13 +109,13 @@ export default function Recharge() {
               role="radio"
               aria-checked={amount === preset}
               onPress={() => setPreset(amount)}
-              style={[styles.tile, amount === preset && styles.chosen]}
+              style={[styles.tile, amount === preset && styles.selected]}
             >
               <Txt style={[type.subtitle, amount === preset && { color: colors.accent }]}>
                 {symbol}
                 {amount}
               </Txt>
-              {isPlain ? null : <Converted amount={amount} />}
+              {isSymbolHidden ? null : <Converted amount={amount} />}
             </Press>
           ))}
         </View>
@@ -138,7 +138,7 @@ export default function Recharge() {
         </Txt>
         <MethodList
           methods={methods}
-          selected={chosen}
+          selected={selectedMethod}
           onSelect={setSelectPayment}
           loading={offer.loading || item.loading}
           problem={problem}
@@ -215,7 +215,7 @@ const styles = StyleSheet.create({
     borderColor: 'transparent',
     backgroundColor: colors.surface,
   },
-  chosen: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
+  selected: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
   field: {
     flexDirection: 'row',
     alignItems: 'center',

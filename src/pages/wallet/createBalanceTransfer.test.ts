@@ -10,7 +10,7 @@ jest.useFakeTimers()
 beforeAll(() => initLanguage('en'))
 const lost = new RequestError('Network Error', 0, '/')
 
-interface Course {
+interface Scenario {
   arrives?: boolean
   /** Whether the transfer is missing in the list of changes. */
   unlisted?: boolean
@@ -19,41 +19,49 @@ interface Course {
   /** When the list of changes is unavailable: always, or only after the request. */
   noList?: 'ever' | 'later'
   /** Another change that no list shows, such as an agent's commission for a fan's order. */
-  unseen?: number
+  unlistedChange?: number
 }
 
-test.each<[string, Course, string]>([
+test.each<[string, Scenario, string]>([
   ['arrived', { arrives: true }, 'added'],
   ['arrived, and a refund of the same amount, too', { arrives: true, meanwhile: [0.1] }, 'added'],
   ['arrived, but is not listed', { arrives: true, unlisted: true }, 'added'],
   ['arrived, but is not listed, unlike a refund', { arrives: true, unlisted: true, meanwhile: [5] }, 'added'],
   ['did not arrive', {}, 'failed'],
   ['did not arrive, but a payment and a refund did', { meanwhile: [-5, 2.5] }, 'failed'],
-  ['did not arrive, but an unlisted commission did', { unseen: 12 }, 'failed'],
-  ['may have arrived, since other money has left unlisted', { unseen: -0.05 }, 'unclear'],
+  ['did not arrive, but an unlisted commission did', { unlistedChange: 12 }, 'failed'],
+  ['may have arrived, since other money has left unlisted', { unlistedChange: -0.05 }, 'unclear'],
   ['arrived, in a shop without a list', { arrives: true, noList: 'ever' }, 'added'],
   ['did not arrive, in a shop without a list', { noList: 'ever' }, 'failed'],
-  ['may have arrived, in a shop without a list', { arrives: true, noList: 'ever', unseen: 12 }, 'unclear'],
+  [
+    'may have arrived, in a shop without a list',
+    { arrives: true, noList: 'ever', unlistedChange: 12 },
+    'unclear',
+  ],
   ['arrived, but the list has become unavailable', { arrives: true, noList: 'later' }, 'added'],
-])('after a lost response, the transfer %s', async (what, course, outcome) => {
+])('after a lost response, the transfer %s', async (name, scenario, outcome) => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
-  const bank = { balance: '100.3', changes: [{ id: 1, change: '-0.10' }], hasList: course.noList !== 'ever' }
-  const book = (change: number, isListed = true) => {
+  const bank = {
+    balance: '100.3',
+    changes: [{ id: 1, change: '-0.10' }],
+    hasList: scenario.noList !== 'ever',
+  }
+  const bookChange = (change: number, isListed = true) => {
     bank.balance = String(addition(bank.balance, change))
     const id = bank.changes.length + 1
     if (isListed) bank.changes = [{ id, change: String(change) }, ...bank.changes]
   }
   const move = createBalanceTransfer({
-    name: what,
+    name,
     read: async () => bank.balance,
     listChanges: async () => (bank.hasList ? bank.changes : undefined),
     insufficient: '',
   })
   const result = move({ amount: 0.1 }, async () => {
-    if (course.noList) bank.hasList = false
-    course.meanwhile?.forEach((change) => book(change))
-    if (course.unseen) book(course.unseen, false)
-    if (course.arrives) book(-0.1, !course.unlisted)
+    if (scenario.noList) bank.hasList = false
+    scenario.meanwhile?.forEach((change) => bookChange(change))
+    if (scenario.unlistedChange) bookChange(scenario.unlistedChange, false)
+    if (scenario.arrives) bookChange(-0.1, !scenario.unlisted)
     throw lost
   })
   expect((await runTimersUntil(result))?.outcome).toBe(outcome)

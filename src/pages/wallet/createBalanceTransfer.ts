@@ -17,12 +17,12 @@ interface Balance {
   insufficient: string
 }
 
-interface Now {
+interface Current {
   balance: Amount
   entries: Awaited<ReturnType<Balance['listChanges']>>
 }
 
-interface Before {
+interface Snapshot {
   balance: Amount
   known?: string[]
 }
@@ -31,34 +31,36 @@ interface Before {
  * Rules for `createIdempotentSubmit`. A transfer has arrived if the list has a new entry of its amount, or if the
  * balance has changed by that amount without an entry.
  */
-function asMovement<Wish extends { amount: number }>({ read, listChanges }: Balance) {
+function transferRules<Input extends { amount: number }>({ read, listChanges }: Balance) {
   const entries = newEntryRules({
     list: async () => (await listChanges()) ?? [],
     idOf: ({ id }) => id,
     find: (added) => added,
   })
   return {
-    async load(_: Wish): Promise<Now> {
+    async load(_: Input): Promise<Current> {
       const [balance, entries] = await Promise.all([read(), listChanges()])
       return { balance, entries }
     },
-    toSnapshot: (now: Now): Before => ({
-      balance: now.balance,
-      known: now.entries && entries.toSnapshot(now.entries),
+    toSnapshot: (current: Current): Snapshot => ({
+      balance: current.balance,
+      known: current.entries && entries.toSnapshot(current.entries),
     }),
-    find(now: Now, before: Before, { amount }: Wish) {
+    find(current: Current, snapshot: Snapshot, { amount }: Input) {
       // Back ends round to cents.
-      const isIt = (change: Amount) => Math.abs(addition(change, amount)) < 0.01
-      if (!now.entries || !before.known) {
-        const change = subtraction(now.balance, before.balance)
-        if (isIt(change)) return true
-        if (change !== 0) throw new Error('The balance has changed, and no list says why')
+      const matches = (change: Amount) => Math.abs(addition(change, amount)) < 0.01
+      if (!current.entries || !snapshot.known) {
+        const change = subtraction(current.balance, snapshot.balance)
+        if (matches(change)) return true
+        if (change !== 0) throw new Error('The balance has changed for an unknown reason')
         return undefined
       }
-      const changes = (entries.find(now.entries, before.known, undefined) ?? []).map(({ change }) => change)
-      const unlisted = changes.reduce<number>(subtraction, subtraction(now.balance, before.balance))
-      if (changes.some(isIt) || isIt(unlisted)) return true
-      if (unlisted < 0) throw new Error('Money has left, and no entry says why')
+      const changes = (entries.find(current.entries, snapshot.known, undefined) ?? []).map(
+        ({ change }) => change,
+      )
+      const unlisted = changes.reduce<number>(subtraction, subtraction(current.balance, snapshot.balance))
+      if (changes.some(matches) || matches(unlisted)) return true
+      if (unlisted < 0) throw new Error('The balance has decreased without an entry in the list')
       return undefined
     },
   }
@@ -68,21 +70,21 @@ function asMovement<Wish extends { amount: number }>({ read, listChanges }: Bala
  * Creates a function that moves money out of a balance, without duplicates after a lost response: `await move({ amount
  * }, () => api.move(…))`. It resolves to `undefined` if the member does not `confirm`.
  */
-export function createBalanceTransfer<Wish extends { amount: number }>(balance: Balance) {
-  const add = createIdempotentSubmit({ key: balance.name, ...asMovement<Wish>(balance) })
+export function createBalanceTransfer<Input extends { amount: number }>(balance: Balance) {
+  const add = createIdempotentSubmit({ key: balance.name, ...transferRules<Input>(balance) })
 
   return async function move(
-    wish: Wish,
+    input: Input,
     send: () => Promise<ApiResponse>,
     confirm = async () => true,
   ): Promise<SubmitResult | undefined> {
     try {
       // The balance on the screen may be out of date.
       const isCovered =
-        wish.amount <= Number((await requireSameSession(retryOnce(() => balance.read()))) || 0)
+        input.amount <= Number((await requireSameSession(retryOnce(() => balance.read()))) || 0)
       if (isCovered && !(await requireSameSession(confirm()))) return undefined
       // If the balance is too low, an earlier attempt may have moved the money: report that one first.
-      return await add(wish, isCovered ? send : async () => ({ msg: $t(balance.insufficient) }))
+      return await add(input, isCovered ? send : async () => ({ msg: $t(balance.insufficient) }))
     } catch (reason) {
       return { outcome: 'failed', reason }
     }

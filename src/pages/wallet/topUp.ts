@@ -26,7 +26,7 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 // Members top up the balance by buying the shop's recharge item. The quantity is the amount.
 
 /** Error responses are shown here, not by the request layer. */
-const unhidden = { headers: { unHideLoading: '1' }, quiet: true }
+const requestOptions = { headers: { unHideLoading: '1' }, quiet: true }
 
 export const loadRechargeItem = () => mainApi.getRechargeDetail({ param: rechargeItemConfig })
 
@@ -55,19 +55,19 @@ const orderLine = (amount: number, item: RechargeGoodsDetail): RechargeOrderLine
 async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promise<string | undefined> {
   const line = orderLine(amount, item)
   const confirmed = await retryOnce(() =>
-    mainApi.confirmOrder({ param: { confirmOrderSkuReqDTOList: [line] } }, unhidden),
+    mainApi.confirmOrder({ param: { confirmOrderSkuReqDTOList: [line] } }, requestOptions),
   )
   if (!confirmed?.success) return void showError(confirmed, 'common.prompt.orderFailed')
   const meta = confirmed.data?.confirmOrderSkuRespDTOList?.[0]
-  const priced = {
+  const pricedLine = {
     ...line,
     dealerInfoId: meta?.dealerInfoId,
     dealerItemSpuId: meta?.dealerItemSpuId,
     price: meta?.originalUnitPrice,
   }
   const created = await mainApi.createOrder(
-    { param: { createOrderSkuReqDTOList: [priced], giftCardActivityDetailIdList: [] } },
-    unhidden,
+    { param: { createOrderSkuReqDTOList: [pricedLine], giftCardActivityDetailIdList: [] } },
+    requestOptions,
   )
   const payOrderCode = created?.success && created.data?.payOrderCode
   return payOrderCode || void showError(created, 'common.orderFailed')
@@ -76,16 +76,16 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
 // A pay order may be paid long after the member has left for the provider: the app may have been closed or reloaded
 // since, and providers report payments late. So it is stored until the back end has received the money.
 
-const markStart = 'recharge '
+const keyPrefix = 'recharge '
 
 /** `terms` are the method and amount for which the pay order can be reused. */
-const notePayOrder = (payOrderCode: string, terms?: string, startedAt = Date.now()) =>
-  storePending(markStart + payOrderCode, { until: startedAt, note: terms })
+const storePayOrder = (payOrderCode: string, terms?: string, startedAt = Date.now()) =>
+  storePending(keyPrefix + payOrderCode, { until: startedAt, note: terms })
 
 const findPayOrders = () =>
-  findPendingKeys(markStart).map((name) => {
+  findPendingKeys(keyPrefix).map((name) => {
     const { note: terms, until: startedAt = 0 } = readPending<string>(name) ?? {}
-    return { payOrderCode: name.slice(markStart.length), terms, startedAt }
+    return { payOrderCode: name.slice(keyPrefix.length), terms, startedAt }
   })
 
 /**
@@ -96,21 +96,21 @@ async function takePaidOrders(amount?: number) {
   const isPaid = ({ payOrderCode, startedAt, terms }: (typeof orders)[number]) =>
     hasBeenPaid(payOrderCode, startedAt).catch((error) => {
       if (terms?.endsWith(` ${amount}`)) throw error
-      console.warn('Whether a recharge has been paid is not known:', String(error))
+      console.warn('Failed to load the state of a recharge:', String(error))
       return false
     })
   const states = await requireSameSession(Promise.all(orders.map(isPaid)))
   // The back end does not know these pay orders: the next recharge creates a new one.
   orders.forEach(({ payOrderCode, startedAt }, index) => {
-    if (states[index] === undefined) notePayOrder(payOrderCode, undefined, startedAt)
+    if (states[index] === undefined) storePayOrder(payOrderCode, undefined, startedAt)
   })
   const paid = orders.filter((_, index) => states[index])
-  if (paid.length) removePending(paid.map(({ payOrderCode }) => markStart + payOrderCode))
+  if (paid.length) removePending(paid.map(({ payOrderCode }) => keyPrefix + payOrderCode))
   return paid
 }
 
 /** Only fails if another member has signed in, who has no such pay orders. */
-const forgetPaidOrders = () => void takePaidOrders().catch(() => {})
+const removePaidOrders = () => void takePaidOrders().catch(() => {})
 
 const sitePage = (path: string) => `${joinUrl(qebCollectionSite, path)}?closeWb=true`
 
@@ -149,13 +149,13 @@ export interface TopUp {
 export function createTopUps() {
   let isScreenActive = () => false
   /** Codes of the pay orders that the member has tried to pay on this screen. */
-  const tried = new Set<string>()
+  const attempted = new Set<string>()
   /** Code of the pay order whose state is polled. */
-  let watched = ''
+  let polledCode = ''
 
-  function watch(payOrderCode: string) {
-    stopPolling(watched)
-    watched = payOrderCode
+  function pollOnly(payOrderCode: string) {
+    stopPolling(polledCode)
+    polledCode = payOrderCode
   }
 
   /** Returns the code of a pay order for this method and amount. Creates one if none can be reused. */
@@ -164,37 +164,37 @@ export function createTopUps() {
     const paid = await takePaidOrders(amount)
     if (paid.length) {
       onPaid()
-      const isThis = paid.some((order) => order.terms === terms && tried.has(order.payOrderCode))
-      if (isThis) return void showToast($t('messages.paySuccess'))
+      const isSameRecharge = paid.some((order) => order.terms === terms && attempted.has(order.payOrderCode))
+      if (isSameRecharge) return void showToast($t('messages.paySuccess'))
       const openRecords = () => navigationService.navigate('BalanceRecord')
       return void showSubmitResult({ outcome: 'earlier', found: paid }, { openRecords })
     }
     const unpaid = findPayOrders().find((order) => order.terms === terms)
     const payOrderCode = unpaid?.payOrderCode ?? (await requireSameSession(createPayOrder(amount, item)))
-    if (payOrderCode) notePayOrder(payOrderCode, terms)
+    if (payOrderCode) storePayOrder(payOrderCode, terms)
     return payOrderCode
   }
 
-  async function pay(payOrderCode: string, wish: TopUp) {
-    const { payType, onPaid } = wish
-    tried.add(payOrderCode)
-    const answer = await requireSameSession(
-      mainApi.paymentOrder(paymentRequest(payType, payOrderCode), unhidden),
+  async function pay(payOrderCode: string, request: TopUp) {
+    const { payType, onPaid } = request
+    attempted.add(payOrderCode)
+    const response = await requireSameSession(
+      mainApi.paymentOrder(paymentRequest(payType, payOrderCode), requestOptions),
     )
-    if (!answer?.success) {
+    if (!response?.success) {
       // The pay order may be too old, or paid already: the next attempt checks that, and creates a new one.
-      notePayOrder(payOrderCode)
-      return showError(answer, 'messages.payFailed')
+      storePayOrder(payOrderCode)
+      return showError(response, 'messages.payFailed')
     }
     if (!isScreenActive()) return
     const onConfirmFinished = () => {
       // If the member submits again after that, they want another recharge.
-      tried.delete(payOrderCode)
+      attempted.delete(payOrderCode)
       onPaid()
-      forgetPaidOrders()
+      removePaidOrders()
     }
-    watch(payOrderCode)
-    await payAtProvider(payType, answer.data ?? {}, { payOrderCode, onConfirmFinished, isScreenActive })
+    pollOnly(payOrderCode)
+    await payAtProvider(payType, response.data ?? {}, { payOrderCode, onConfirmFinished, isScreenActive })
   }
 
   return {
@@ -202,18 +202,18 @@ export function createTopUps() {
     open(isFocused = () => true) {
       isScreenActive = isFocused
       // Payments until now are included in the balance that the screen loads.
-      forgetPaidOrders()
+      removePaidOrders()
       return () => {
         isScreenActive = () => false
-        watch('')
+        pollOnly('')
       }
     },
 
-    async topUp(wish: TopUp): Promise<void> {
+    async topUp(request: TopUp): Promise<void> {
       if (!hasToken()) return promptSignIn()
       try {
-        const payOrderCode = await ensurePayOrder(wish)
-        if (payOrderCode && isScreenActive()) await pay(payOrderCode, wish)
+        const payOrderCode = await ensurePayOrder(request)
+        if (payOrderCode && isScreenActive()) await pay(payOrderCode, request)
       } catch (error) {
         if (isScreenActive()) showError(error)
       }

@@ -82,34 +82,34 @@ describe('a recharge', () => {
   afterEach(() => jest.useRealTimers())
 
   function open() {
-    const heard: string[] = []
+    const events: string[] = []
     const topUps = createTopUps()
     const close = topUps.open()
     const topUp = (way: 'weChat' | 'alipay' | 'jkopay', amount = 500) =>
       topUps
-        .topUp({ amount, payType: payTypes[way], item: {}, onPaid: () => heard.push('paid') })
-        .then(() => heard.push('over'))
-    return { heard, close, topUp }
+        .topUp({ amount, payType: payTypes[way], item: {}, onPaid: () => events.push('paid') })
+        .then(() => events.push('over'))
+    return { events, close, topUp }
   }
 
   test('by WeChat ends when the back end has the money, or when WeChat reports an error', async () => {
-    const { heard, topUp } = open()
+    const { events, topUp } = open()
     jest.mocked(payWithWechat).mockResolvedValue({ success: true })
     void topUp('weChat')
     await jest.advanceTimersByTimeAsync(7000)
-    expect(heard).toEqual([])
+    expect(events).toEqual([])
     item.data = 1
     await jest.advanceTimersByTimeAsync(3000)
-    expect(heard).toEqual(['paid', 'over'])
+    expect(events).toEqual(['paid', 'over'])
 
     item.data = 0
     jest.mocked(payWithWechat).mockResolvedValue({ success: false })
     await topUp('weChat')
-    expect(heard).toEqual(['paid', 'over', 'over'])
+    expect(events).toEqual(['paid', 'over', 'over'])
   })
 
   test('asks no question if it is paid before the member returns from Alipay', async () => {
-    const { heard, topUp } = open()
+    const { events, topUp } = open()
     jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: true, data: { html: 'order' } })
     jest
       .mocked(payWithAlipay)
@@ -117,7 +117,7 @@ describe('a recharge', () => {
     item.data = 1
     void topUp('alipay')
     await jest.advanceTimersByTimeAsync(6000)
-    expect(heard).toEqual(['paid', 'over'])
+    expect(events).toEqual(['paid', 'over'])
     expect(jest.mocked(showToast).mock.calls).toEqual([['Payment successful']])
     expect(showAlert).not.toHaveBeenCalled()
   })
@@ -136,19 +136,19 @@ describe('a recharge', () => {
   })
 
   test('reuses its pay order after a lost response, while amount and method stay the same', async () => {
-    const { heard, topUp } = open()
+    const { events, topUp } = open()
     jest.mocked(mainApi.paymentOrder).mockRejectedValue(new Error('connection lost'))
-    const made = async () => {
+    const countOrders = async () => {
       await topUp('alipay')
       return jest.mocked(mainApi.createOrder).mock.calls.length
     }
-    expect([await made(), await made()]).toEqual([1, 1])
+    expect([await countOrders(), await countOrders()]).toEqual([1, 1])
     await topUp('alipay', 1000)
     expect(mainApi.createOrder).toHaveBeenCalledTimes(2)
     item.data = 1
     await topUp('alipay', 1000)
     expect(mainApi.paymentOrder).toHaveBeenCalledTimes(3)
-    expect(heard).toContain('paid')
+    expect(events).toContain('paid')
   })
 
   test('reuses its pay order after the app was closed or reloaded', async () => {
@@ -166,7 +166,7 @@ describe('a recharge', () => {
     await jest.advanceTimersByTimeAsync(0)
     item.data = 1
     await late.topUp('jkopay', 2000)
-    expect(late.heard).toEqual(['paid', 'over'])
+    expect(late.events).toEqual(['paid', 'over'])
     expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('so this one was not sent')
     item.data = 0
     expect(await press()).toBe(3)
@@ -199,15 +199,15 @@ describe('a recharge', () => {
 
   test('neither continues nor polls after the member has left the screen', async () => {
     const { close, topUp } = open()
-    const wish = topUp('weChat')
+    const recharge = topUp('weChat')
     close()
-    await wish
+    await recharge
     expect(mainApi.paymentOrder).not.toHaveBeenCalled()
 
-    const second = open()
-    void second.topUp('weChat')
+    const reopened = open()
+    void reopened.topUp('weChat')
     await jest.advanceTimersByTimeAsync(0)
-    second.close()
+    reopened.close()
     jest.mocked(mainApi.queryRechargeType).mockClear()
     await jest.advanceTimersByTimeAsync(10_000)
     expect(mainApi.queryRechargeType).not.toHaveBeenCalled()

@@ -57,7 +57,7 @@ function WithdrawalForm({ fundInfo, onCancel }: { fundInfo: MallFundInfo; onCanc
     <View style={styles.form}>
       <Txt style={type.body}>{$t('wallets.withdrawalNumber')}</Txt>
       <AmountField
-        sign="￥"
+        symbol="￥"
         value={amount}
         onChangeText={(text) => setAmount(cleanAmount(text))}
         maxLength={10}

@@ -114,7 +114,7 @@ export default function ProxyWithdrawal() {
         <Card style={styles.card}>
           <Title icon="bankGold" text={$t('proxy.enterWithdrawalAmount')} />
           <AmountField
-            sign={nowCurrencySymbol}
+            symbol={nowCurrencySymbol}
             value={amount}
             onChangeText={(text) => setAmount(cleanAmount(text))}
             label={$t('proxy.enterWithdrawalAmount')}

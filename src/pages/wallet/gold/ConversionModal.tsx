@@ -63,15 +63,15 @@ interface FormProps {
 
 function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
   const [typed, setTyped] = useState('')
-  const shipping = useLoad((how) => mainApi.queryByCollectionUserId({ param: {} }, how))
+  const shipping = useLoad((options) => mainApi.queryByCollectionUserId({ param: {} }, options))
   const { nowCurrencyCode, nowCurrencySymbol = '' } = useShortCurrency()
   const { currencyList } = useCurrencyRate()
   const rateOf = (rates: CurrencyRate[]) =>
     hasCurrencyRate('CNY', nowCurrencyCode, rates) ? getCurrencyRate('CNY', nowCurrencyCode, rates) : '-'
   const ratioAt = (num: number | string) => $t(direction.ratio, { num })
   const rate = rateOf(currencyList)
-  const takesGold = direction === directions.toBalance
-  const source = takesGold ? gold : shipping
+  const isFromGold = direction === directions.toBalance
+  const source = isFromGold ? gold : shipping
 
   const submit = async () => {
     const amount = parseAmount(typed)
@@ -79,11 +79,15 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
     if (amount <= 1) return showAlert($t('common.tip'), $t(direction.tooSmall))
     const question = $t(direction.question, { amount: typed })
     /** Asks again if the exchange rate is no longer the `shownRate` that the member has confirmed. */
-    const confirm = async (read = rate, text = question): Promise<boolean> => {
+    const confirm = async (shownRate = rate, text = question): Promise<boolean> => {
       if (!(await confirmAlert($t('goldRecharge.confirmConversion'), text))) return false
       if (nowCurrencyCode === 'CNY') return true
-      const now = rateOf((await refreshExchangeRates()) ?? [])
-      return now === '-' || now === read || confirm(now, `${ratioAt(now)}\n\n${question}`)
+      const currentRate = rateOf((await refreshExchangeRates()) ?? [])
+      return (
+        currentRate === '-' ||
+        currentRate === shownRate ||
+        confirm(currentRate, `${ratioAt(currentRate)}\n\n${question}`)
+      )
     }
     const result = await direction.convert(amount, confirm)
     if (!result) return
@@ -106,7 +110,7 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
     <View style={styles.form}>
       <Txt style={styles.ratio}>{ratioAt(rate)}</Txt>
       <AmountField
-        sign={takesGold ? '¥' : nowCurrencySymbol}
+        symbol={isFromGold ? '¥' : nowCurrencySymbol}
         value={typed}
         onChangeText={setTyped}
         maxLength={direction.maxLength}
@@ -116,13 +120,13 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
       <View style={styles.balances}>
         <Balance
           label={$t('text.collectionBalance')}
-          sign={nowCurrencySymbol}
+          symbol={nowCurrencySymbol}
           amount={shipping.data && (shipping.data.fundBalance || 0)}
         />
-        {takesGold ? (
+        {isFromGold ? (
           <Balance
             label={$t('goldRecharge.currentGoldBalance')}
-            sign="¥"
+            symbol="¥"
             amount={gold.data && (gold.data.paymentAmount || 0)}
           />
         ) : (
@@ -148,14 +152,14 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
 
 interface BalanceProps {
   label: string
-  sign: string
+  symbol: string
   /** `undefined` if unknown. */
   amount?: Amount
 }
 
-const Balance = ({ label, sign, amount }: BalanceProps) => (
+const Balance = ({ label, symbol, amount }: BalanceProps) => (
   <Txt style={styles.balance}>
-    {label} {amount === undefined ? '-' : `${sign}${amount}`}
+    {label} {amount === undefined ? '-' : `${symbol}${amount}`}
   </Txt>
 )
 

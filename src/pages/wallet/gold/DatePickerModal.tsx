@@ -24,20 +24,20 @@ interface DatePickerProps {
 /** Calendar to select a date. */
 export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerProps) {
   const sheet = useRef<PopupHandle>(null)
-  const [picked, setPicked] = useState(() => dayOf(initialDate))
-  const [month, setMonth] = useState(picked)
+  const [selected, setSelected] = useState(() => dayOf(initialDate))
+  const [month, setMonth] = useState(selected)
   const close = () => sheet.current?.close()
   useImperativeHandle(ref, () => ({
     open: () => {
-      const day = initialDate ? dayOf(initialDate) : picked
-      setPicked(day)
+      const day = initialDate ? dayOf(initialDate) : selected
+      setSelected(day)
       setMonth(day)
       sheet.current?.open()
     },
     close,
   }))
   const confirm = () => {
-    onDateSelect(picked.format(wireDate))
+    onDateSelect(selected.format(wireDate))
     close()
   }
 
@@ -45,11 +45,11 @@ export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerPr
     <TitledSheet ref={sheet} title={$t('common.selectDate')} height={tpx(500)}>
       <View style={styles.body}>
         <View style={styles.head}>
-          <Turn back to={month.subtract(1, 'month')} onTurn={setMonth} />
+          <MonthButton back to={month.subtract(1, 'month')} onSelect={setMonth} />
           <Txt accessibilityLiveRegion="polite" style={type.subtitle}>
             {monthName(month)}
           </Txt>
-          <Turn to={month.add(1, 'month')} onTurn={setMonth} />
+          <MonthButton to={month.add(1, 'month')} onSelect={setMonth} />
         </View>
         <View style={styles.week}>
           {weeksOf(month)[0].map((day) => (
@@ -61,14 +61,14 @@ export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerPr
         {weeksOf(month).map((week) => (
           <View key={week[0].format(wireDate)} style={styles.week}>
             {week.map((day) => {
-              const isPicked = day.isSame(picked, 'day')
+              const isSelected = day.isSame(selected, 'day')
               return (
                 <Press
                   key={day.format(wireDate)}
                   label={inWords(day, { dateStyle: 'long' })}
-                  aria-selected={isPicked}
+                  aria-selected={isSelected}
                   onPress={() => {
-                    setPicked(day)
+                    setSelected(day)
                     setMonth(day)
                   }}
                   style={styles.cell}
@@ -77,14 +77,14 @@ export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerPr
                     style={[
                       styles.day,
                       day.isSame(dayjs(), 'day') && styles.today,
-                      isPicked && styles.picked,
+                      isSelected && styles.selected,
                     ]}
                   >
                     <Txt
                       style={[
                         type.body,
                         !day.isSame(month, 'month') && styles.otherMonth,
-                        isPicked && styles.pickedText,
+                        isSelected && styles.selectedText,
                       ]}
                     >
                       {day.date()}
@@ -110,8 +110,16 @@ export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerPr
 
 const monthName = (month: Dayjs) => inWords(month, { year: 'numeric', month: 'long' })
 
-const Turn = ({ back, to, onTurn }: { back?: boolean; to: Dayjs; onTurn: (month: Dayjs) => void }) => (
-  <Press label={monthName(to)} onPress={() => onTurn(to)} style={styles.turn}>
+const MonthButton = ({
+  back,
+  to,
+  onSelect,
+}: {
+  back?: boolean
+  to: Dayjs
+  onSelect: (month: Dayjs) => void
+}) => (
+  <Press label={monthName(to)} onPress={() => onSelect(to)} style={styles.turn}>
     <Chevron size={16} color={colors.textSoft} to={back ? 'left' : 'right'} />
   </Press>
 )
@@ -133,8 +141,8 @@ const styles = StyleSheet.create({
     borderColor: 'transparent',
   },
   today: { borderColor: colors.accent },
-  picked: { backgroundColor: colors.accent },
-  pickedText: { color: colors.onAccent, fontWeight: '700' },
+  selected: { backgroundColor: colors.accent },
+  selectedText: { color: colors.onAccent, fontWeight: '700' },
   otherMonth: { color: colors.placeholder },
   foot: { flexDirection: 'row', paddingTop: space.m, paddingHorizontal: space.l },
 })

@@ -41,8 +41,8 @@ export default function GoldDetailList() {
   useEffect(() => getList({ changeTypes: group.split(',') }, true), [getList, group])
 
   // Retries the names of the change types with the next rows: members can't read the codes.
-  const askForNames = useEffectEvent(() => void (kinds.failed && kinds.reload()))
-  useEffect(() => askForNames(), [list.items])
+  const retryNames = useEffectEvent(() => void (kinds.failed && kinds.reload()))
+  useEffect(() => retryNames(), [list.items])
 
   const showLink = ({ freightDeductLink: link }: GoldFlow) => {
     if (link) showAlert($t('common.tip'), `${$t('goldRecharge.voucherLink')}: ${link}`)

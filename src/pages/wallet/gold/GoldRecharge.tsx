@@ -42,8 +42,8 @@ export default function GoldRecharge() {
   const gold = useGoldFund()
   const rates = useLoad(() => mallApi.queryAllRateConfListByPage({ param: { pageNo: 0, pageSize: 10000 } }))
   const pairs = (rates.data?.dataList ?? []).filter(({ fromCurrencyCode }) => fromCurrencyCode === 'TWD')
-  const [chosen, setChosen] = useState<RateConfig>()
-  const pair = chosen ?? pairs[0]
+  const [selected, setSelected] = useState<RateConfig>()
+  const pair = selected ?? pairs[0]
   const [transfer, setTransfer] = useState({ money: 0, transferMoney: 0 })
   const account = useCollectionAccount()
   const toGold = useRef<PopupHandle>(null)
@@ -94,12 +94,12 @@ export default function GoldRecharge() {
             <LoadStatus loading={gold.loading} error={gold.error} onRetry={gold.reload} />
           )}
           <View style={styles.ways}>
-            <Way
+            <ActionLink
               icon="goldDetails"
               text={$t('goldRecharge.consumptionDetails')}
               onPress={() => navigationService.navigate('GoldDetailList')}
             />
-            <Way
+            <ActionLink
               icon="goldOrder"
               text={$t('goldRecharge.orders')}
               onPress={() => navigationService.navigate('AllPlatformOrderList')}
@@ -134,7 +134,7 @@ export default function GoldRecharge() {
         selectCalculateList={pairs}
         fundInfo={gold.data}
         appConfig={account}
-        onCurrencyChange={setChosen}
+        onCurrencyChange={setSelected}
         onNextStep={onOfflinePayNextStep}
         onSetBankCard={goToSetBankCard}
         onContactService={openClientMenu}
@@ -157,20 +157,20 @@ function InDisplayCurrency({ amount }: { amount: Amount }) {
   )
 }
 
-interface WayProps {
+interface ActionLinkProps {
   icon: string
   text: string
   onPress: () => void
 }
 
-const Way = ({ icon, text, onPress }: WayProps) => (
+const ActionLink = ({ icon, text, onPress }: ActionLinkProps) => (
   <Press onPress={onPress} style={styles.way}>
     <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
     <Txt style={styles.wayText}>{text}</Txt>
   </Press>
 )
 
-const Method = ({ icon, text, onPress }: WayProps) => (
+const Method = ({ icon, text, onPress }: ActionLinkProps) => (
   <Press onPress={onPress} style={styles.method}>
     <Picture source={loadImage(icon)} fit="contain" style={styles.icon} />
     <Txt style={styles.methodText}>{text}</Txt>
@@ -178,7 +178,7 @@ const Method = ({ icon, text, onPress }: WayProps) => (
   </Press>
 )
 
-const Link = ({ text, onPress }: Omit<WayProps, 'icon'>) => (
+const Link = ({ text, onPress }: Omit<ActionLinkProps, 'icon'>) => (
   <Press onPress={onPress} style={styles.link}>
     <Txt style={styles.linkText}>{text}</Txt>
   </Press>

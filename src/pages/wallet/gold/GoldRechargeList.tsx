@@ -39,7 +39,7 @@ export default function GoldRechargeList() {
         contentContainerStyle={[styles.list, { paddingBottom: bottom + space.xl }]}
         empty={<Empty tipText={!list.failed && $t('text.noData')} />}
         renderRow={(record) => (
-          <RechargeItem item={record} onEditRecord={(refused) => edit.current?.open(refused)} />
+          <RechargeItem item={record} onEditRecord={(rejected) => edit.current?.open(rejected)} />
         )}
       />
       <RechargeRecordEditModal ref={edit} onSuccess={() => getList({ status }, true)} />

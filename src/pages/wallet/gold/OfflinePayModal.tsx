@@ -22,7 +22,7 @@ import { showTitledActionSheet } from '@/utils/pageActionSheet'
 
 import { AmountField } from '../AmountField'
 import { FreshSheet } from './FreshSheet'
-import { goldFor, labelOf } from './rechargeRecord'
+import { convertToGold, labelOf } from './rechargeRecord'
 import { useConvertedAmount } from './useConvertedAmount'
 
 const presets = ['100', '300', '500', '1000', '2000', '3000']
@@ -123,7 +123,7 @@ function Recharge({
   onCurrencyChange,
   onSetBankCard,
 }: RechargeProps) {
-  const sign = pair.fromCurrencyChar ?? ''
+  const symbol = pair.fromCurrencyChar ?? ''
   const hasChoice = pairs.length > 1
   const choose = () =>
     showTitledActionSheet($t('goldRecharge.currency'), pairs.map(labelOf), (index) =>
@@ -151,7 +151,7 @@ function Recharge({
         </Txt>
       </Press>
       <AmountField
-        sign={sign}
+        symbol={symbol}
         value={typed}
         onChangeText={onType}
         placeholder={$t('goldRecharge.enterOrSelectAmount')}
@@ -178,11 +178,11 @@ function Recharge({
               style={[styles.tile, isChosen && styles.chosen]}
             >
               <Txt style={[type.subtitle, isChosen && { color: colors.accent }]}>
-                {sign}
+                {symbol}
                 {preset}
               </Txt>
               <Txt style={styles.soft}>
-                ={Number(pair.rate) ? goldFor(preset, pair.rate!) : ''}
+                ={Number(pair.rate) ? convertToGold(preset, pair.rate!) : ''}
                 {pair.currencyChar}
               </Txt>
             </Press>

@@ -13,8 +13,8 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { DatePickerModal } from './DatePickerModal'
 import { FreshSheet } from './FreshSheet'
-import { fileTransfer, goldFor } from './rechargeRecord'
-import { DateRow, Filed, TransferFoot, TransferRow, Vouchers } from './transferParts'
+import { fileTransfer, convertToGold } from './rechargeRecord'
+import { DateRow, SubmittedNotice, TransferFoot, TransferRow, Vouchers } from './transferParts'
 
 interface Transfer {
   selectCurrency: RateConfig
@@ -29,11 +29,11 @@ interface Transfer {
 /** Asks for date and voucher of a bank transfer, and submits it for review. */
 export function OfflineRechargeDialog({ ref, ...transfer }: Transfer & { ref?: Ref<PopupHandle> }) {
   const sheet = useRef<PopupHandle>(null)
-  const [filed, setFiled] = useState(false)
+  const [isSubmitted, setIsSubmitted] = useState(false)
   const [busy, run] = useBusy()
   const close = () => sheet.current?.close()
   const open = () => {
-    setFiled(false)
+    setIsSubmitted(false)
     sheet.current?.open()
   }
   useImperativeHandle(ref, () => ({ open, close }))
@@ -46,14 +46,14 @@ export function OfflineRechargeDialog({ ref, ...transfer }: Transfer & { ref?: R
   return (
     <FreshSheet
       ref={sheet}
-      title={filed ? '' : $t('goldRecharge.editOfflineRecharge')}
+      title={isSubmitted ? '' : $t('goldRecharge.editOfflineRecharge')}
       label={$t('goldRecharge.editOfflineRecharge')}
       height={tpx(500)}
       mayClose={() => !busy}
     >
-      {filed ? (
-        <Filed
-          amount={`${pair.fromCurrencyChar ?? ''}${money}=${goldFor(money, pair.rate)}${pair.currencyChar ?? ''}`}
+      {isSubmitted ? (
+        <SubmittedNotice
+          amount={`${pair.fromCurrencyChar ?? ''}${money}=${convertToGold(money, pair.rate)}${pair.currencyChar ?? ''}`}
           button={$t('common.rechargeRecords')}
           onPress={showRecords}
         />
@@ -62,7 +62,7 @@ export function OfflineRechargeDialog({ ref, ...transfer }: Transfer & { ref?: R
           {...transfer}
           busy={busy}
           onSend={(send) => void run(send)}
-          onFiled={() => setFiled(true)}
+          onSubmitted={() => setIsSubmitted(true)}
           onShowRecords={showRecords}
           onCancel={close}
         />
@@ -74,7 +74,7 @@ export function OfflineRechargeDialog({ ref, ...transfer }: Transfer & { ref?: R
 interface FormProps extends Transfer {
   busy: boolean
   onSend: (send: () => Promise<void>) => void
-  onFiled: () => void
+  onSubmitted: () => void
   onShowRecords: () => void
   onCancel: () => void
 }
@@ -86,7 +86,7 @@ function TransferForm({
   transferMoney,
   busy,
   onSend,
-  onFiled,
+  onSubmitted,
   onShowRecords,
   onCancel,
 }: FormProps) {
@@ -96,10 +96,10 @@ function TransferForm({
   const picker = useRef<PopupHandle>(null)
 
   const confirm = async () => {
-    const missing =
+    const missingField =
       (!date && 'goldRecharge.selectOfflineTransferDate') ||
       (!vouchers.length && 'goldRecharge.uploadVoucherRequired')
-    if (missing) return showAlert($t('common.tip'), $t(missing))
+    if (missingField) return showAlert($t('common.tip'), $t(missingField))
     const result = await fileTransfer({
       userBankName: fundInfo.userBankName,
       userBankAccount: fundInfo.userBankAccount,
@@ -116,7 +116,7 @@ function TransferForm({
       refused: 'common.messages.submitFailed',
       openRecords: onShowRecords,
     })
-    if (isFiled) onFiled()
+    if (isFiled) onSubmitted()
   }
 
   return (

@@ -13,7 +13,7 @@ import type { RechargeRecord } from '@/services/mallApi/types'
 import { copyText } from '@/utils/copyText'
 import { backendText } from '@/utils/localeText'
 
-import { isRefused, stateText } from './rechargeRecord'
+import { isRejected, stateText } from './rechargeRecord'
 
 interface RechargeItemProps {
   item: RechargeRecord
@@ -62,7 +62,7 @@ export function RechargeItem({ item, onEditRecord }: RechargeItemProps) {
               <Txt style={styles.value}>{reviewedTime}</Txt>
             </Fact>
           ) : null}
-          {isRefused(item) ? (
+          {isRejected(item) ? (
             <View style={styles.refusal}>
               <Txt style={styles.reason}>
                 {`${$t('goldRecharge.failureReason')}: ${backendText(item.reason)}`}

@@ -25,7 +25,7 @@ import { storeCard } from './bankCard'
 import { DatePickerModal } from './DatePickerModal'
 import { FreshSheet } from './FreshSheet'
 import { amountOf, amountText, payerOf, resendTransfer } from './rechargeRecord'
-import { DateRow, Filed, TransferFoot, TransferRow, Vouchers } from './transferParts'
+import { DateRow, SubmittedNotice, TransferFoot, TransferRow, Vouchers } from './transferParts'
 import { useConvertedAmount } from './useConvertedAmount'
 
 export interface RecordEditHandle {
@@ -43,12 +43,12 @@ interface RecordEditProps {
 export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
   const sheet = useRef<PopupHandle>(null)
   const [record, setRecord] = useState<RechargeRecord>({})
-  const [filed, setFiled] = useState<RechargeRecord>()
+  const [submitted, setSubmitted] = useState<RechargeRecord>()
   const [busy, run] = useBusy()
   const close = () => sheet.current?.close()
   const open = (next: RechargeRecord) => {
     setRecord(next)
-    setFiled(undefined)
+    setSubmitted(undefined)
     sheet.current?.open()
   }
   useImperativeHandle(ref, () => ({ open, close }))
@@ -56,14 +56,14 @@ export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
   return (
     <FreshSheet
       ref={sheet}
-      title={filed ? '' : $t('goldRecharge.editOfflineRecharge')}
+      title={submitted ? '' : $t('goldRecharge.editOfflineRecharge')}
       label={$t('goldRecharge.editOfflineRecharge')}
       height={tpx(600)}
       mayClose={() => !busy}
     >
-      {filed ? (
-        <Filed
-          amount={`${record.currencyChar ?? ''}${filed.denomination}=${filed.rmb}¥`}
+      {submitted ? (
+        <SubmittedNotice
+          amount={`${record.currencyChar ?? ''}${submitted.denomination}=${submitted.rmb}¥`}
           button={$t('actions.confirm')}
           onPress={close}
         />
@@ -72,8 +72,8 @@ export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
           record={record}
           busy={busy}
           onSend={(send) => void run(send)}
-          onFiled={(sent) => {
-            setFiled(sent)
+          onSubmitted={(sent) => {
+            setSubmitted(sent)
             onSuccess()
           }}
           onCancel={close}
@@ -85,23 +85,25 @@ export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
 
 /** Returns the currency of the transfer. Without one, it is Taiwan dollars if there is a rate for them. */
 function useSourceCurrency({ fromCurrencyCode, currencyCode }: RechargeRecord) {
-  const named = fromCurrencyCode || currencyCode
+  const storedCurrency = fromCurrencyCode || currencyCode
   const rates = useLoad(() =>
-    named ? undefined : mallApi.queryAllRateConfListByPage({ param: { pageNo: 0, pageSize: 10000 } }),
+    storedCurrency
+      ? undefined
+      : mallApi.queryAllRateConfListByPage({ param: { pageNo: 0, pageSize: 10000 } }),
   )
   const first = rates.data?.dataList?.find((rate) => rate.fromCurrencyCode === 'TWD')
-  return { source: named || first?.fromCurrencyCode, rates }
+  return { source: storedCurrency || first?.fromCurrencyCode, rates }
 }
 
 interface FormProps {
   record: RechargeRecord
   busy: boolean
   onSend: (send: () => Promise<void>) => void
-  onFiled: (sent: RechargeRecord) => void
+  onSubmitted: (sent: RechargeRecord) => void
   onCancel: () => void
 }
 
-function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
+function RecordForm({ record, busy, onSend, onSubmitted, onCancel }: FormProps) {
   const [payer, setPayer] = useState({
     userBankName: record.userBankName ?? '',
     userBankingInstitutionName: record.userBankingInstitutionName ?? '',
@@ -109,36 +111,36 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
   })
   const [amount, setAmount] = useState(String(record.denomination ?? 0))
   const [rechargeTime, setRechargeTime] = useState(record.rechargeTime ?? '')
-  const [stored] = useState(() => (record.evidenceLink ?? '').split(',').filter(Boolean))
-  const [vouchers, setVouchers] = useState(stored)
+  const [storedVouchers] = useState(() => (record.evidenceLink ?? '').split(',').filter(Boolean))
+  const [vouchers, setVouchers] = useState(storedVouchers)
   const [uploading, setUploading] = useState(false)
-  const [syncs, setSyncs] = useState(false)
+  const [updatesBankCard, setUpdatesBankCard] = useState(false)
   const picker = useRef<PopupHandle>(null)
   const userId = useAppSelector((state) => state.user.id)
 
   const denomination = amountOf(amount)
   const { source, rates } = useSourceCurrency(record)
-  const hasFigure = record.rmb != null && Boolean(record.fromCurrencyCode || record.currencyCode)
+  const hasStoredGold = record.rmb != null && Boolean(record.fromCurrencyCode || record.currencyCode)
   // The stored amount of gold is only valid for the stored amount of money.
-  const keeps = hasFigure && denomination === Number(record.denomination)
-  const question =
-    keeps || !denomination || !source
+  const isAmountUnchanged = hasStoredGold && denomination === Number(record.denomination)
+  const conversion =
+    isAmountUnchanged || !denomination || !source
       ? undefined
       : { currentValue: denomination, fromCurrencyCode: source, currencyCode: 'RMB' }
-  const { figure: converted, retry } = useConvertedAmount(question)
-  const askAgain = rates.failed ? rates.reload : retry
-  const rmb: Amount = keeps ? record.rmb : denomination ? converted : 0
+  const { figure: converted, retry } = useConvertedAmount(conversion)
+  const retryConversion = rates.failed ? rates.reload : retry
+  const rmb: Amount = isAmountUnchanged ? record.rmb : denomination ? converted : 0
 
   /** Returns the gold for the submitted amount. Calculates it if the screen does not show it yet. */
-  const readGold = async () => {
-    if (rmb !== undefined || !question) return rmb
-    const { success, data } = await mallApi.calculate({ param: question })
+  const loadGold = async () => {
+    if (rmb !== undefined || !conversion) return rmb
+    const { success, data } = await mallApi.calculate({ param: conversion })
     return success ? data : undefined
   }
 
   /** Stores the bank card in the member's record if they have selected that. Returns `false` after an error. */
   const syncCard = async () => {
-    if (!syncs) return true
+    if (!updatesBankCard) return true
     const fund = await mallApi.queryByUserId({ param: {} })
     const reply = fund.success
       ? await storeCard({ ...payerOf({ ...record, ...payer }), userId, id: fund.data?.id })
@@ -148,20 +150,20 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
   }
 
   const confirm = async () => {
-    const missing =
+    const missingField =
       (!payer.userBankName && 'goldRecharge.enterAccountName') ||
       (!payer.userBankAccount && 'goldRecharge.enterAccountNumber') ||
       (!denomination && 'goldRecharge.enterRechargeAmount') ||
       (!rechargeTime && 'goldRecharge.selectTime') ||
       (!vouchers.length && 'goldRecharge.uploadVoucherRequired')
-    if (missing) return showAlert($t('common.tip'), $t(missing))
+    if (missingField) return showAlert($t('common.tip'), $t(missingField))
     const fail = (failure?: unknown) =>
       showAlert($t('common.tip'), errorText(failure, 'goldRecharge.modifyFailed'))
     const failAfter = (error: unknown, reason?: unknown) =>
       isUnauthorized(error) || isAlreadyShown(error) ? showError(error) : fail(reason)
     let gold: Amount
     try {
-      gold = await requireSameSession(readGold())
+      gold = await requireSameSession(loadGold())
     } catch (error) {
       return failAfter(error)
     }
@@ -186,7 +188,7 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
     }
     try {
       const reply = await resendTransfer(sent)
-      if (reply.success) onFiled(sent)
+      if (reply.success) onSubmitted(sent)
       else fail(reply)
     } catch (error) {
       failAfter(error, error)
@@ -224,16 +226,21 @@ function RecordForm({ record, busy, onSend, onFiled, onCancel }: FormProps) {
           <Txt accessibilityLiveRegion="polite" style={type.body}>
             {record.currencyChar}={rmb ?? '-'}¥
           </Txt>
-          {rmb === undefined && askAgain ? (
-            <Press small onPress={() => void askAgain()}>
+          {rmb === undefined && retryConversion ? (
+            <Press small onPress={() => void retryConversion()}>
               <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
             </Press>
           ) : null}
         </TransferRow>
         <DateRow editable date={rechargeTime} onPress={() => picker.current?.open()} />
-        <Vouchers initial={stored} limit={6} onChange={setVouchers} onUploading={setUploading} />
-        <Press role="checkbox" aria-checked={syncs} onPress={() => setSyncs(!syncs)} style={styles.sync}>
-          <Checkbox ticked={syncs} />
+        <Vouchers initial={storedVouchers} limit={6} onChange={setVouchers} onUploading={setUploading} />
+        <Press
+          role="checkbox"
+          aria-checked={updatesBankCard}
+          onPress={() => setUpdatesBankCard(!updatesBankCard)}
+          style={styles.sync}
+        >
+          <Checkbox ticked={updatesBankCard} />
           <Txt style={type.body}>{$t('goldRecharge.autoSetBankCard')}</Txt>
         </Press>
       </FormScroll>

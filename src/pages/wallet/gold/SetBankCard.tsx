@@ -50,7 +50,7 @@ const cardOf = (fund: MallFundInfo = {}) =>
   Object.fromEntries([...lines, ...idCardSides].map(([field]) => [field, fund[field] ?? ''])) as BankCard
 
 /** The required fields, each with its error message. */
-const needed: [CardField, string][] = [
+const requiredFields: [CardField, string][] = [
   ['userBankName', 'goldRecharge.enterAccountName'],
   ['userBankAccount', 'goldRecharge.enterAccountNumber'],
   ['idCardFront', 'goldRecharge.uploadIdCardFront'],
@@ -61,8 +61,8 @@ const needed: [CardField, string][] = [
 export default function SetBankCard() {
   const [busy, run] = useBusy()
   /** Reloads the form after each removal. Otherwise "Confirm" would store the removed card again. */
-  const [removals, setRemovals] = useState(0)
-  const fund = useGoldFund([removals])
+  const [removalCount, setRemovalCount] = useState(0)
+  const fund = useGoldFund([removalCount])
   const card = cardOf(fund.data)
   const userId = useAppSelector((state) => state.user.id)
   const store = (card: BankCard) => storeCard({ ...card, userId, id: fund.data?.id })
@@ -77,7 +77,7 @@ export default function SetBankCard() {
     } catch (error) {
       showError(error, 'goldRecharge.unbindFailed')
     }
-    setRemovals(removals + 1)
+    setRemovalCount(removalCount + 1)
   }
 
   return (
@@ -126,8 +126,8 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
   const save = async () => {
     if (isSaved) return
     if (!memberStorage.getItem(agreedKey)) return consent.current?.open()
-    const missing = needed.find(([field]) => !card[field])
-    if (missing) return showToast($t(missing[1]))
+    const missingField = requiredFields.find(([field]) => !card[field])
+    if (missingField) return showToast($t(missingField[1]))
     try {
       const reply = await store(card)
       if (!reply.success) return showError(reply, 'goldRecharge.modifyBankInfoFailed')

@@ -4,17 +4,20 @@ import type { MallFundInfo } from '@/services/mallApi/types'
 import { sendOrVerify } from '@/services/sendOrVerify'
 
 /** Whether a record contains all these values. */
-export const holds = (record: object | undefined, texts: object) =>
+export const containsValues = (record: object | undefined, texts: object) =>
   Object.entries(texts).every(
     ([name, text]) => String((record as Record<string, unknown>)?.[name] ?? '') === String(text ?? ''),
   )
 
 /** Stores the member's bank card. Empty strings remove it. */
 export function storeCard({ id, userId, ...card }: MallFundInfo & { userId: string | number }) {
-  const quietly = { quiet: true }
+  const withoutToast = { quiet: true }
   return sendOrVerify(
-    () => mallApi.fundInfoModify({ param: { ...card, userId, id } }, quietly),
+    () => mallApi.fundInfoModify({ param: { ...card, userId, id } }, withoutToast),
     async () =>
-      holds(unwrapData(await mallApi.queryByUserId({ param: {} }, { ...quietly, reload: true })), card),
+      containsValues(
+        unwrapData(await mallApi.queryByUserId({ param: {} }, { ...withoutToast, reload: true })),
+        card,
+      ),
   )
 }

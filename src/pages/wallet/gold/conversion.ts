@@ -10,20 +10,24 @@ import { createBalanceTransfer } from '../createBalanceTransfer'
 export const allGoldChanges = '13,14,15,16,17,19,20,21,22,23,24'
 
 const page = { pageNo: 0, pageSize: 20 }
-const quietly = { quiet: true }
+const withoutToast = { quiet: true }
 
 /** Loads current data, bypassing the cache. */
-const look = async <Data>(ask: (how: RequestOptions) => Promise<ApiResponse<Data>>) =>
-  unwrapData(await ask({ ...quietly, reload: true, untranslated: true }))
+const loadCurrent = async <Data>(load: (options: RequestOptions) => Promise<ApiResponse<Data>>) =>
+  unwrapData(await load({ ...withoutToast, reload: true, untranslated: true }))
 
-const order = (changeAmount: number): BalanceMove => ({ param: { changeAmount, orderDetailRemark: '' } })
+const conversionRequest = (changeAmount: number): BalanceMove => ({
+  param: { changeAmount, orderDetailRemark: '' },
+})
 
 const moveShippingBalance = createBalanceTransfer({
   name: 'conversion to gold',
   insufficient: 'goldRecharge.collectionBalanceInsufficient',
-  read: async () => (await look((how) => mainApi.queryByCollectionUserId({ param: {} }, how)))?.fundBalance,
+  read: async () =>
+    (await loadCurrent((options) => mainApi.queryByCollectionUserId({ param: {} }, options)))?.fundBalance,
   async listChanges() {
-    const flows = (await look((how) => mainApi.getFlowDailyHistory({ param: page }, how)))?.dataList ?? []
+    const flows =
+      (await loadCurrent((options) => mainApi.getFlowDailyHistory({ param: page }, options)))?.dataList ?? []
     return flows.map(({ id, changeFundBalanceAmount }) => ({ id, change: changeFundBalanceAmount }))
   },
 })
@@ -31,10 +35,11 @@ const moveShippingBalance = createBalanceTransfer({
 const moveGold = createBalanceTransfer({
   name: 'conversion to balance',
   insufficient: 'goldRecharge.goldBalanceInsufficient',
-  read: async () => (await look((how) => mallApi.queryByUserId({ param: {} }, how)))?.paymentAmount,
+  read: async () =>
+    (await loadCurrent((options) => mallApi.queryByUserId({ param: {} }, options)))?.paymentAmount,
   async listChanges() {
     const param = { ...page, changeTypes: allGoldChanges.split(',') }
-    const flows = (await look((how) => mallApi.dailyHistory({ param }, how)))?.dataList ?? []
+    const flows = (await loadCurrent((options) => mallApi.dailyHistory({ param }, options)))?.dataList ?? []
     return flows.map(({ id, changePaymentAmount }) => ({ id, change: changePaymentAmount }))
   },
 })
@@ -52,7 +57,11 @@ export const directions = {
     question: 'goldRecharge.confirmConvertCollection',
     records: 'BalanceRecord' as const,
     convert: (amount: number, confirm: Confirm) =>
-      moveShippingBalance({ amount }, () => mallApi.handleQz2App(order(amount), quietly), confirm),
+      moveShippingBalance(
+        { amount },
+        () => mallApi.handleQz2App(conversionRequest(amount), withoutToast),
+        confirm,
+      ),
   },
   toBalance: {
     title: 'goldRecharge.goldToCollection',
@@ -63,7 +72,7 @@ export const directions = {
     question: 'goldRecharge.confirmConvertGold',
     records: 'GoldDetailList' as const,
     convert: (amount: number, confirm: Confirm) =>
-      moveGold({ amount }, () => mallApi.handleApp2Qz(order(amount), quietly), confirm),
+      moveGold({ amount }, () => mallApi.handleApp2Qz(conversionRequest(amount), withoutToast), confirm),
   },
 }
 

@@ -6,7 +6,7 @@ import { mallApi } from '@/services/mallApi'
 import type { RechargeRecord } from '@/services/mallApi/types'
 
 import { weeksOf, wireDate } from './month'
-import { amountText, goldFor, isRefused, payerOf, resendTransfer, stateText } from './rechargeRecord'
+import { amountText, convertToGold, isRejected, payerOf, resendTransfer, stateText } from './rechargeRecord'
 
 jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
 jest.mock('@/services/mallApi', () => ({
@@ -53,10 +53,12 @@ test.each([
 )
 
 test('rounds gold down to cents, without floating-point errors', () => {
-  expect(['100', '300', '3000'].map((amount) => goldFor(amount, 0.2235))).toEqual([22.35, 67.05, 670.5])
-  expect([goldFor(1000, '0.22357'), goldFor(100, 0.22357), goldFor(100, undefined)]).toEqual([
-    223.57, 22.35, 0,
-  ])
+  expect(['100', '300', '3000'].map((amount) => convertToGold(amount, 0.2235))).toEqual([22.35, 67.05, 670.5])
+  expect([
+    convertToGold(1000, '0.22357'),
+    convertToGold(100, 0.22357),
+    convertToGold(100, undefined),
+  ]).toEqual([223.57, 22.35, 0])
 })
 
 test('shows the status of a transfer from a code or a text, and lets members correct only rejected ones', () => {
@@ -73,7 +75,7 @@ test('shows the status of a transfer from a code or a text, and lets members cor
       { status: 'Recharge Successful', reason },
       { status: '充值成功', reason },
       { status: 2 },
-    ].map(isRefused),
+    ].map(isRejected),
   ).toEqual([true, false, false, false, false])
 })
 

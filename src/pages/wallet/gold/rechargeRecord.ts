@@ -8,7 +8,7 @@ import { sendOrVerify } from '@/services/sendOrVerify'
 import { getTransfersTextByKey } from '@/services/translation'
 import { transferLocaleTextFn } from '@/utils/localeText'
 
-import { holds } from './bankCard'
+import { containsValues } from './bankCard'
 
 /** The review states, as tabs of the list. */
 export const recordStates = [
@@ -28,11 +28,11 @@ export function stateText({ status }: RechargeRecord): string {
  * Whether the transfer was rejected, so that it can be corrected: it has a reason, and no code or text for
  * "successful".
  */
-export const isRefused = ({ reason, status }: RechargeRecord) =>
+export const isRejected = ({ reason, status }: RechargeRecord) =>
   Boolean(reason) && !['1', '充值成功', $t('goldRecharge.statusSuccess')].includes(String(status))
 
 /** Converts an amount to gold, rounded down to cents. */
-export const goldFor = (amount: Amount, rate: Amount) =>
+export const convertToGold = (amount: Amount, rate: Amount) =>
   Math.trunc(multiplication(multiplication(amount, rate), 100)) / 100
 
 export const labelOf = (pair: RateConfig) =>
@@ -58,20 +58,23 @@ export const payerOf = (record: RechargeRecord): MallFundInfo => ({
   }),
 })
 
-const quietly = { quiet: true }
+const withoutToast = { quiet: true }
 
-async function newestRecords(status: string) {
+async function loadLatestRecords(status: string) {
   const param = { pageNo: 0, pageSize: 10, status }
-  return unwrapData(await mallApi.queryAllRechargeRecordListByPage({ param }, quietly))?.dataList ?? []
+  return unwrapData(await mallApi.queryAllRechargeRecordListByPage({ param }, withoutToast))?.dataList ?? []
 }
 
 /** The fields that distinguish a transfer from a corrected one. */
-type Typed = Pick<RechargeRecord, 'denomination' | 'fromCurrencyCode' | 'rechargeTime' | 'evidenceLink'>
+type TransferInput = Pick<
+  RechargeRecord,
+  'denomination' | 'fromCurrencyCode' | 'rechargeTime' | 'evidenceLink'
+>
 
 const addRecord = createIdempotentSubmit({
   key: 'gold transfer',
   ...newEntryRules({
-    list: (_: Typed) => newestRecords(''),
+    list: (_: TransferInput) => loadLatestRecords(''),
     idOf: ({ id }) => id,
     // Each upload has a URL of its own.
     find: (added, { evidenceLink }) => added.find((record) => record.evidenceLink === evidenceLink),
@@ -82,7 +85,7 @@ const addRecord = createIdempotentSubmit({
 export function fileTransfer(record: RechargeRecord) {
   const { denomination, fromCurrencyCode, rechargeTime, evidenceLink } = record
   return addRecord({ denomination, fromCurrencyCode, rechargeTime, evidenceLink }, () =>
-    mallApi.createRechargeRecord({ param: record }, quietly),
+    mallApi.createRechargeRecord({ param: record }, withoutToast),
   )
 }
 
@@ -90,10 +93,10 @@ export function fileTransfer(record: RechargeRecord) {
 export function resendTransfer(sent: RechargeRecord) {
   const { denomination, rmb, status, userId, ...typed } = sent
   return sendOrVerify(
-    () => mallApi.rechargeRecordModify({ param: sent }, quietly),
+    () => mallApi.rechargeRecordModify({ param: sent }, withoutToast),
     async () =>
-      (await newestRecords('0')).some(
-        (record) => Number(record.denomination) === Number(denomination) && holds(record, typed),
+      (await loadLatestRecords('0')).some(
+        (record) => Number(record.denomination) === Number(denomination) && containsValues(record, typed),
       ),
   )
 }

@@ -81,7 +81,7 @@ export const Vouchers = ({ initial, limit, onChange, onUploading }: VouchersProp
   </View>
 )
 
-interface FiledProps {
+interface SubmittedNoticeProps {
   /** The transferred amount and its gold, with currency symbols. */
   amount: string
   button: string
@@ -89,7 +89,7 @@ interface FiledProps {
 }
 
 /** Shown after the transfer has been submitted. */
-export const Filed = ({ amount, button, onPress }: FiledProps) => (
+export const SubmittedNotice = ({ amount, button, onPress }: SubmittedNoticeProps) => (
   <View style={styles.filed}>
     <Picture source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.success} />
     <Txt role="heading" style={styles.done}>

@@ -2,7 +2,7 @@ import type { Amount } from '@/base/decimal'
 import { useLoad } from '@/components/useLoad'
 import { mallApi } from '@/services/mallApi'
 
-interface Question {
+interface ConversionQuery {
   currentValue: number
   fromCurrencyCode?: string
   currencyCode?: string
@@ -18,14 +18,12 @@ interface Converted {
  * Loads the gold that the back end credits for an amount. `figure` is `undefined` until the response for this amount
  * and these currencies has arrived.
  */
-export function useConvertedAmount(question: Question | undefined): Converted {
-  const key = JSON.stringify(question)
+export function useConvertedAmount(query: ConversionQuery | undefined): Converted {
+  const key = JSON.stringify(query)
   const { data, failed, reload } = useLoad(
     () =>
-      question &&
-      mallApi
-        .calculate({ param: question })
-        .then((reply) => ({ ...reply, data: { key, figure: reply.data } })),
+      query &&
+      mallApi.calculate({ param: query }).then((reply) => ({ ...reply, data: { key, figure: reply.data } })),
     [key],
   )
   return { figure: data?.key === key ? data?.figure : undefined, retry: failed ? reload : undefined }

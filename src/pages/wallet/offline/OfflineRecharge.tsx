@@ -36,7 +36,7 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 import {
   createQuotes,
   fileApplication,
-  findBankTransfer,
+  loadBankTransfer,
   rechargeAmounts,
   type BankTransfer,
   type PaymentInfo,
@@ -49,7 +49,7 @@ const openRecords = () => navigationService.navigate('OfflineApplyRecord')
 
 /** Submits a bank transfer that tops up the balance. */
 export default function OfflineRecharge({ route }: ScreenProps<'OfflineRecharge'>) {
-  const { data: transfer, loading, error, reload } = useLoad(findBankTransfer)
+  const { data: transfer, loading, error, reload } = useLoad(loadBankTransfer)
   return (
     <View style={styles.screen}>
       <ScreenHeader
@@ -72,14 +72,14 @@ export default function OfflineRecharge({ route }: ScreenProps<'OfflineRecharge'
 function useAmount(amount: string, isConvertible: boolean) {
   const { nowCurrencyCode: shop } = useShortCurrency()
   const { selectedCurrencyCode, convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
-  const [given, setGiven] = useState({ text: amount, currency: shop })
+  const [entered, setEntered] = useState({ text: amount, currency: shop })
   const hasRate = isConvertible && hasCurrencyRate(shop, selectedCurrencyCode)
   const currency = hasRate ? selectedCurrencyCode : shop
-  const { shown, rechargeAmount } = rechargeAmounts(given, shop, currency, convertCurrencyAmount)
+  const { shown, rechargeAmount } = rechargeAmounts(entered, shop, currency, convertCurrencyAmount)
   return {
     currency,
     shown,
-    change: (text: string) => setGiven({ text, currency }),
+    change: (text: string) => setEntered({ text, currency }),
     amounts: { rechargeAmount, rechargeCurrencyAmount: hasRate ? shown : '' },
   }
 }
@@ -99,7 +99,7 @@ function Application({
   const [companyIdCard, setCompanyIdCard] = useState(() => memberStorage.getItem(companyKey) ?? '')
   const [quotes] = useState(() => createQuotes(payCurrencyCode))
   const [busy, run] = useBusy()
-  const [isDone, setIsDone] = useState(false)
+  const [isSubmitted, setIsSubmitted] = useState(false)
   const { rechargeAmount } = amounts
   const needsEmail = parseFlag(info.isRequiredEmail)
   const needsCompanyId = parseFlag(info.isRequiredCompanyIdCard)
@@ -134,7 +134,7 @@ function Application({
       companyIdCard,
     })
     if (!showSubmitResult(result, { refused: 'common.messages.submitFailed', openRecords })) return
-    setIsDone(true)
+    setIsSubmitted(true)
     if (!isScreenActive()) return showToast($t('common.prompt.submitSuccess'))
     showAlert(
       $t('common.alert.prompt'),
@@ -144,12 +144,12 @@ function Application({
     )
   }
   const submit = () => {
-    const problem = validateNumber('offline.amount', shown)
-    if (problem) return showToast(problem)
-    const ask = (field: string) => showToast($t('common.formCheck.pleaseInput{field}', { field }))
+    const validationError = validateNumber('offline.amount', shown)
+    if (validationError) return showToast(validationError)
+    const showMissing = (field: string) => showToast($t('common.formCheck.pleaseInput{field}', { field }))
     if (!vouchers.length) return showToast($t('message.uploadPaymentVoucher'))
-    if (needsEmail && !email) return ask('E-mail')
-    if (needsCompanyId && !companyIdCard) return ask($t('text.companyIdCard'))
+    if (needsEmail && !email) return showMissing('E-mail')
+    if (needsCompanyId && !companyIdCard) return showMissing($t('text.companyIdCard'))
     void run(send)
   }
 
@@ -195,7 +195,7 @@ function Application({
           text={$t('offline.submitRecharge')}
           busyText={$t('common.submitting')}
           busy={busy}
-          disabled={isDone}
+          disabled={isSubmitted}
           onPress={submit}
           style={styles.submit}
         />

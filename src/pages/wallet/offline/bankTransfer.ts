@@ -36,12 +36,15 @@ export interface BankTransfer {
   isConvertible: boolean
 }
 
-export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
-  const asked = withShopLoaded(() => mainApi.geyShopPayMode({ param: { payType: payTypes.offline } }))
+export async function loadBankTransfer(): Promise<ApiResponse<BankTransfer>> {
+  const loading = withShopLoaded(() => mainApi.geyShopPayMode({ param: { payType: payTypes.offline } }))
   const { selectedCurrencyCode, shopInfor } = getStore().app
-  const isShops = selectedCurrencyCode === shopInfor.defaultCurrencyCode
+  const isShopCurrency = selectedCurrencyCode === shopInfor.defaultCurrencyCode
   // Members transfer the amount that the form shows: it needs current exchange rates.
-  const [{ success, msg, data }, rates] = await Promise.all([asked, isShops ? [] : refreshExchangeRates()])
+  const [{ success, msg, data }, rates] = await Promise.all([
+    loading,
+    isShopCurrency ? [] : refreshExchangeRates(),
+  ])
   if (!success) return { success: false, msg }
   const row = data?.dataList?.[0]
   const info = row && parseOtherConfig<{ paymentInfo?: PaymentInfo }>(row)?.paymentInfo
@@ -53,28 +56,28 @@ export async function findBankTransfer(): Promise<ApiResponse<BankTransfer>> {
       data: {
         info,
         payCurrencyCode: row.payCurrencyCode,
-        isConvertible: isShops || Boolean(rates?.length),
+        isConvertible: isShopCurrency || Boolean(rates?.length),
       },
     },
   )
 }
 
 /** Caches the results of `load` by key, but not its errors. */
-function askOnce<Answer>(ask: (key: string) => Promise<Answer>) {
-  const answers = new Map<string, Promise<Answer>>()
+function cacheByKey<Result>(load: (key: string) => Promise<Result>) {
+  const results = new Map<string, Promise<Result>>()
   return (key = '') => {
-    const answer = answers.get(key) ?? ask(key)
-    answers.set(key, answer)
-    answer.catch(() => answers.delete(key))
-    return answer
+    const result = results.get(key) ?? load(key)
+    results.set(key, result)
+    result.catch(() => results.delete(key))
+    return result
   }
 }
 
 /** Calculates the amount that reaches the shop's bank account. It is sent with the application. */
 export function createQuotes(toCurrencyCode?: string) {
-  const askRate = askOnce(async () => {
+  const loadRate = cacheByKey(async () => {
     const param = { pageNo: 0, pageSize: 20, fromCurrencyCode: 'CNY', toCurrencyCode, activeFlag: 1 }
-    const rates = unwrapData(await retryOnce((how) => mainApi.getShopRate({ param }, how)))
+    const rates = unwrapData(await retryOnce((options) => mainApi.getShopRate({ param }, options)))
     return rates?.dataList?.[0]?.id ?? ''
   })
   /**
@@ -82,11 +85,11 @@ export function createQuotes(toCurrencyCode?: string) {
    * receives.
    */
   const findRate = () =>
-    askRate().catch((error) => {
-      console.warn('The rate of the transfer is not known:', String(error))
+    loadRate().catch((error) => {
+      console.warn('Failed to load the exchange rate of a bank transfer:', String(error))
       return ''
     })
-  const calculate = askOnce(async (amount) => {
+  const calculate = cacheByKey(async (amount) => {
     const reply = await mainApi.getShopRateCalc({
       param: {
         id: await findRate(),
@@ -104,7 +107,7 @@ export function createQuotes(toCurrencyCode?: string) {
       if (!parseAmount(amount)) return '0'
       if (!(await findRate())) return ''
       return calculate(amount).catch((error) => {
-        console.warn('The transferred amount was not calculated:', String(error))
+        console.warn('Failed to calculate the amount of a bank transfer:', String(error))
         return '0'
       })
     },
@@ -112,7 +115,7 @@ export function createQuotes(toCurrencyCode?: string) {
 }
 
 /** An amount as entered: in the shop's currency on the previous screen, in that of the field on this one. */
-export interface GivenAmount {
+export interface EnteredAmount {
   text: string
   currency: string
 }
@@ -120,26 +123,31 @@ export interface GivenAmount {
 type Convert = (from: string, to: string, amount: Amount) => number
 
 /** Returns the amount for the field, and the amount to credit in the shop's currency. */
-export function rechargeAmounts(given: GivenAmount, shop: string, field: string, convert: Convert) {
+export function rechargeAmounts(entered: EnteredAmount, shop: string, field: string, convert: Convert) {
   const amountIn = (currency: string) =>
-    String(convert(given.currency, currency, parseAmount(given.text) ?? 0))
+    String(convert(entered.currency, currency, parseAmount(entered.text) ?? 0))
   return {
-    shown: given.currency === field || !given.text ? given.text : amountIn(field),
-    rechargeAmount: given.currency === shop ? given.text : amountIn(shop),
+    shown: entered.currency === field || !entered.text ? entered.text : amountIn(field),
+    rechargeAmount: entered.currency === shop ? entered.text : amountIn(shop),
   }
 }
 
 /** The fields that distinguish an application from a corrected one. */
-type Typed = Pick<OfflineRechargeApply, 'rechargeAmount' | 'rechargeImageUrl' | 'email' | 'companyIdCard'>
+type ApplicationInput = Pick<
+  OfflineRechargeApply,
+  'rechargeAmount' | 'rechargeImageUrl' | 'email' | 'companyIdCard'
+>
 
-const quietly = { quiet: true }
+const withoutToast = { quiet: true }
 
 const addApplication = createIdempotentSubmit({
   key: 'bank transfer',
   ...newEntryRules({
-    async list(_: Typed) {
+    async list(_: ApplicationInput) {
       const param = { pageNo: 0, pageSize: 20 }
-      return unwrapData(await mainApi.queryOfflineRechargeApplyOnPage({ param }, quietly))?.dataList ?? []
+      return (
+        unwrapData(await mainApi.queryOfflineRechargeApplyOnPage({ param }, withoutToast))?.dataList ?? []
+      )
     },
     idOf: ({ id, orderCode }) => id ?? orderCode,
     // Each upload has a URL of its own.
@@ -151,6 +159,6 @@ const addApplication = createIdempotentSubmit({
 export function fileApplication(application: OfflineRechargeApply) {
   const { rechargeAmount, rechargeImageUrl, email, companyIdCard } = application
   return addApplication({ rechargeAmount, rechargeImageUrl, email, companyIdCard }, () =>
-    mainApi.applyOfflineRecharge({ param: application }, quietly),
+    mainApi.applyOfflineRecharge({ param: application }, withoutToast),
   )
 }
