@@ -32,8 +32,8 @@ test.each([
   ['1.01', { ...fund, fundBalance: 1 }, 'wallets.canWithdrawalNumberUnRight'],
   ['10', { fundBalance: '10' }, 'wallets.fundBabindAliPayTiplance'],
   ['10', fund, undefined],
-])('validates a withdrawal of "%s" from %j: %s', (typed, record, refusal) =>
-  expect(validateWithdrawal(typed, record)).toBe(refusal),
+])('validates a withdrawal of "%s" from %j: %s', (typed, record, errorKey) =>
+  expect(validateWithdrawal(typed, record)).toBe(errorKey),
 )
 
 test.each([
@@ -49,7 +49,7 @@ test.each([
 describe('the withdrawal account', () => {
   const form = { account: 'a@b.c', realName: 'Wang' }
   const lost = new RequestError('Network Error', 0, '/')
-  const holds = (...accounts: object[]) =>
+  const mockAccounts = (...accounts: object[]) =>
     jest.mocked(mallApi.queryCurrentUser).mockResolvedValueOnce({
       success: true,
       data: { dataList: [{ userWithdrawalList: accounts }] },
@@ -57,7 +57,7 @@ describe('the withdrawal account', () => {
   afterEach(() => jest.resetAllMocks())
 
   it('is updated if there is one, instead of saving a second', async () => {
-    holds({ id: 1, accountType: 1 }, { id: 2, accountType: 0, account: 'old' })
+    mockAccounts({ id: 1, accountType: 1 }, { id: 2, accountType: 0, account: 'old' })
     await saveAccount(form, { mobileNo: '09' })
     expect(jest.mocked(mallApi.updateUserWithdrawal).mock.calls[0][0]).toEqual({
       id: 2,
@@ -71,12 +71,12 @@ describe('the withdrawal account', () => {
   it.each([
     ['saved', [{ id: 3, accountType: 0, ...form }]],
     ['not saved', []],
-  ])('is checked after a lost response: %s', async (course, accounts) => {
-    holds()
+  ])('is checked after a lost response: %s', async (outcome, accounts) => {
+    mockAccounts()
     jest.mocked(mallApi.saveUserWithdrawal).mockRejectedValueOnce(lost)
-    holds(...accounts)
+    mockAccounts(...accounts)
     const saving = saveAccount(form, { mobileNo: '09' })
-    if (course === 'saved') expect(await saving).toEqual({ success: true })
+    if (outcome === 'saved') expect(await saving).toEqual({ success: true })
     else await expect(saving).rejects.toBe(lost)
   })
 

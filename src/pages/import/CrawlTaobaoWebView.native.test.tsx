@@ -22,26 +22,26 @@ const open = () => {
   )
   return settle()
 }
-const page = () => screen.UNSAFE_getByType(WebView).props
+const webView = () => screen.UNSAFE_getByType(WebView).props
 
 test('opens items tapped in the Taobao cart in the app, but not those that a frame loads', async () => {
   const navigate = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
   await open()
-  const ask = (request: object) => page().onShouldStartLoadWithRequest?.(request as never)
+  const shouldLoad = (request: object) => webView().onShouldStartLoadWithRequest?.(request as never)
   const item = { url: 'https://detail.m.taobao.com/item.htm?id=678' }
 
-  expect(ask({ ...item, isTopFrame: false })).toBe(true)
+  expect(shouldLoad({ ...item, isTopFrame: false })).toBe(true)
   expect(navigate).not.toHaveBeenCalled()
   // Android: only the top frame is reported, without `isTopFrame`.
-  expect(ask(Platform.OS === 'android' ? item : { ...item, isTopFrame: true })).toBe(false)
+  expect(shouldLoad(Platform.OS === 'android' ? item : { ...item, isTopFrame: true })).toBe(false)
   expect(navigate).toHaveBeenCalledWith('TbGlobalGoodsDetail', { id: '678', itemId: '678' })
 })
 
 test("imports the available lines once, and again only after they have left the app's cart", async () => {
   let dataList: { itemId: string; itemSkuId: string; quantity: number }[] = []
   mallApi.tbGlobalItemsToCartList = async () => ({ success: true, data: { dataList } as never })
-  const add = jest.spyOn(mallApi, 'tbGlobalAddItemsToCart').mockImplementation(async (given) => {
-    dataList = given!.param as typeof dataList
+  const add = jest.spyOn(mallApi, 'tbGlobalAddItemsToCart').mockImplementation(async (input) => {
+    dataList = input!.param as typeof dataList
     return { success: true }
   })
   const items = [
@@ -49,7 +49,7 @@ test("imports the available lines once, and again only after they have left the 
     { itemId: '2', title: 'tea', quantity: 1, valid: 'false' },
   ]
   const post = (message: object) =>
-    act(() => page().onMessage?.({ nativeEvent: { url, data: JSON.stringify(message) } } as never))
+    act(() => webView().onMessage?.({ nativeEvent: { url, data: JSON.stringify(message) } } as never))
   const importAll = async () => {
     post({ answers: [JSON.stringify(items)] })
     await settle()

@@ -25,16 +25,16 @@ test('passes orders of the marketplace site to the submit screen, but none of ot
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
   render(<W1688OrderWebviewScreen navigation={{} as any} route={{ name: 'Crawl1688OrderWebview' }} />)
   const page = () => screen.UNSAFE_getByType(WebView)
-  const say = (url: string, message: object) =>
+  const postMessage = (url: string, message: object) =>
     act(() => page().props.onMessage({ nativeEvent: { url, data: JSON.stringify(message) } }))
   const { site } = marketplaces.w1688
   const orders = {
     now1688OrderDataList: [{ id: 'A"1', sumPayment: 100, orderEntries: [{ productName: 'tea' }] }],
   }
 
-  say('https://ads.example/', orders)
+  postMessage('https://ads.example/', orders)
   expect(screen.queryByText('tea')).toBeNull()
-  say(site, orders)
+  postMessage(site, orders)
   screen.getByText('tea')
 
   fireEvent.press(screen.getByRole('checkbox'))
@@ -58,15 +58,15 @@ test('imports Taobao orders once their waybill numbers have loaded or timed out'
   render(<TaobaoOrderInputPage navigation={{} as any} route={{ name: 'TaobaoOrderInputPage' }} />)
   const { site } = marketplaces.taobao
   const pages = () => screen.UNSAFE_getAllByType(WebView)
-  const say = (at: number, answer: object) => {
-    const data = JSON.stringify({ answers: [JSON.stringify(answer)] })
+  const postMessage = (at: number, response: object) => {
+    const data = JSON.stringify({ answers: [JSON.stringify(response)] })
     act(() => pages()[at].props.onMessage({ nativeEvent: { url: site, data } }))
   }
   const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
   const parcelPage = (orderId: string) => `${site}/logistics?id=${orderId}`
   const add = () => fireEvent.press(screen.getByText(/^(taobao.orderImport.addToCart|messages.loading)$/))
   const goods = [{ title: 'tea', quantity: 1 }]
-  say(
+  postMessage(
     0,
     ['21', '22', '23'].map((orderId) => ({ orderId, goods, link: parcelPage(orderId) })),
   )
@@ -78,9 +78,9 @@ test('imports Taobao orders once their waybill numbers have loaded or timed out'
   expect(pages()[1].props.source.uri).toBe(parcelPage('22'))
   fireEvent.press(screen.getAllByRole('checkbox')[1])
   expect(pages()[1].props.source.uri).toBe(parcelPage('23'))
-  say(1, { mailNo: 'SF1' })
+  postMessage(1, { mailNo: 'SF1' })
   add()
-  say(1, { mailNo: 'SF2' })
+  postMessage(1, { mailNo: 'SF2' })
   wait(1000)
   expect(pages()).toHaveLength(1)
   expect(alert).not.toHaveBeenCalled()

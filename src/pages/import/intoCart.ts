@@ -16,7 +16,7 @@ import type { MallCartAddItem } from '@/services/mallApi/types'
 const submitKey = 'cart import'
 /** If this many lines from all over the cart fail one by one, the error does not depend on the line. */
 const sampleSize = 8
-/** Its multiples modulo 1 spread the samples evenly, without hitting a pattern such as every other line. */
+/** Spreads the samples evenly over the cart, without hitting a pattern such as every other line. */
 const goldenRatio = 0.618
 
 const add = createIdempotentSubmit({

@@ -10,15 +10,15 @@ afterEach(() => void jest.useRealTimers())
 const w1688Rules = buyerRules()
 
 function open(rules: OrderRules, isAtEntries = true) {
-  const asked: string[] = []
+  const loadedDetails: string[] = []
   const scripts: string[] = []
   const model = createPageImport(rules, {
     run: (script) => void scripts.push(script),
-    askForDetail: (key) => void asked.push(key),
+    askForDetail: (key) => void loadedDetails.push(key),
     tellLostToken() {},
     isAtEntries: () => isAtEntries,
   })
-  return { model, asked, scripts, keys: () => model.get().entries.map(rules.keyOf) }
+  return { model, loadedDetails, scripts, keys: () => model.get().entries.map(rules.keyOf) }
 }
 
 test.each([
@@ -138,7 +138,7 @@ test('can load more again ten seconds after a scroll without new entries', () =>
 })
 
 test('loads the parcels of an order again after an error, but not after a success', () => {
-  const { model, asked } = open(w1688Rules)
+  const { model, loadedDetails } = open(w1688Rules)
   const answer = (state: string) =>
     model.hear({ get1688LogisticsByTradeIdData: { state, tradeId: 'A', data: [{ mailNo: 'SF1' }] } })
   model.hear({ now1688OrderDataList: [{ id: 'A' }] })
@@ -151,18 +151,18 @@ test('loads the parcels of an order again after an error, but not after a succes
   expect(model.records()[0].expressNo).toBe('SF1')
   model.toggle('A')
   model.toggle('A')
-  expect(asked).toEqual(['A', 'A'])
+  expect(loadedDetails).toEqual(['A', 'A'])
 })
 
 test('selects entries that load after "select all", if the import loads all of them', () => {
   const { model } = open({ ...pddRules, readsAll: true })
-  const say = (order_sn: string) => model.hear({ ordersListData: [{ order_sn }] })
-  say('1')
+  const postOrder = (order_sn: string) => model.hear({ ordersListData: [{ order_sn }] })
+  postOrder('1')
   model.toggleAll()
-  say('2')
+  postOrder('2')
   expect([...model.get().selected]).toEqual(['1', '2'])
   model.toggleAll()
-  say('3')
+  postOrder('3')
   expect([...model.get().selected]).toEqual([])
 })
 

@@ -201,7 +201,7 @@ export function createTopUps() {
     /** Call on mount. Returns the cleanup, which stops all further steps. */
     open(isFocused = () => true) {
       isScreenActive = isFocused
-      // Payments until now are included in the balance that the screen loads.
+      // The balance that the screen loads includes all payments until now.
       removePaidOrders()
       return () => {
         isScreenActive = () => false

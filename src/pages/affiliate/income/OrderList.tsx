@@ -96,7 +96,7 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
       ) : null}
       <PagedList
         list={list}
-        renderRow={(order, place) => <OrderListItem item={order} index={place} dataList={list.items} />}
+        renderRow={(order, row) => <OrderListItem item={order} index={row} dataList={list.items} />}
         // Each row compares its month with that of the row before.
         extraData={list.items}
         empty={<Empty tipText={$t('order.noProfitOrders')} iconType="order" />}

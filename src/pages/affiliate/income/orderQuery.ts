@@ -17,7 +17,7 @@ export const settlementTabs = [
   { key: 'order.expired', value: '28' },
 ]
 
-/** Returns the tab at the index from a link. Defaults to all orders. */
+/** Returns the value of the tab at an index. Defaults to all orders. */
 export const tabOfIndex = (index: unknown) =>
   /^[0-3]$/.test(String(index)) ? settlementTabs[Number(index)].value : ''
 

@@ -20,20 +20,20 @@ test('reports a bound or unbound account only after a check', async () => {
   localStorage.setItem(tokenKey, 'T')
   const member = jest.spyOn(mainApi, 'getUserInfo')
   const bound = { success: true, data: { id: 5, extendList: [{ thirdParty: 3 }] } }
-  const free = { success: true, data: { id: 5, extendList: [] } }
+  const unbound = { success: true, data: { id: 5, extendList: [] } }
   render(
     <Provider store={store}>
       <TaobaoAuth />
     </Provider>,
   )
-  for (const [button, answer, message] of [
-    ['actions.binding ›', free, 'bindFailed'],
+  for (const [button, response, message] of [
+    ['actions.binding ›', unbound, 'bindFailed'],
     ['actions.binding ›', bound, 'bindSuccess'],
     ['actions.unbinding ›', undefined, 'networkError'],
     ['actions.unbinding ›', bound, 'unbindFailed'],
-    ['actions.unbinding ›', free, 'unbindSuccess'],
+    ['actions.unbinding ›', unbound, 'unbindSuccess'],
   ] as const) {
-    if (answer) member.mockResolvedValueOnce(answer as never)
+    if (response) member.mockResolvedValueOnce(response as never)
     else member.mockRejectedValueOnce(new TypeError('lost'))
     fireEvent.press(screen.getByText(button))
     await waitFor(() => expect(showToast).toHaveBeenLastCalledWith(`messages.${message}`))

@@ -58,10 +58,10 @@ test('asks to renew a bound Taobao account that is not authorised to earn commis
 test('returns an error response as an error, and adds the marketplace to each item', async () => {
   const page = { pageNum: 1, pageSize: 20, hasNextPage: true } as const
   const search: RebateSearch = { market: 'taobao', keyword: 'bag', sort: '' }
-  const answer = jest.spyOn(mallApi, 'getAppAllGoods')
-  answer.mockResolvedValueOnce({ success: false })
+  const loadGoods = jest.spyOn(mallApi, 'getAppAllGoods')
+  loadGoods.mockResolvedValueOnce({ success: false })
   expect(await findGoods({ ...page, ...search })).toEqual({ error: { success: false } })
-  answer.mockResolvedValueOnce({ success: true, data: { dataList: [{ id: 1 }], totalResults: 1 } })
+  loadGoods.mockResolvedValueOnce({ success: true, data: { dataList: [{ id: 1 }], totalResults: 1 } })
   expect(await findGoods({ ...page, ...search })).toEqual({
     data: { list: [{ id: 1, type: 'tb' }], total: 1 },
   })

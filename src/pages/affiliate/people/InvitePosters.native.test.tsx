@@ -32,15 +32,15 @@ const open = () =>
     />,
   )
 /** Simulates the load event of the poster that is rendered for saving. */
-const picture = async (event: 'load' | 'error') => {
-  const drawn = await waitFor(() => {
+const fireImageEvent = async (event: 'load' | 'error') => {
+  const rendered = await waitFor(() => {
     const found = screen
       .UNSAFE_getAllByType(Image)
       .filter(({ props }) => props.source?.uri === 'https://site/poster.png')
     expect(found.length).toBeGreaterThan(0)
     return found.at(-1)!
   })
-  await act(async () => fireEvent(drawn, event, { nativeEvent: { source: { width: 1, height: 1 } } }))
+  await act(async () => fireEvent(rendered, event, { nativeEvent: { source: { width: 1, height: 1 } } }))
 }
 
 test('opens LINE after the poster is saved, but not if saving fails', async () => {
@@ -48,14 +48,14 @@ test('opens LINE after the poster is saved, but not if saving fails', async () =
   jest.mocked(savePicToAlbum).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
   open()
   fireEvent.press(screen.getByText('Line'))
-  await picture('load')
+  await fireImageEvent('load')
   await waitFor(() => expect(savePicToAlbum).toHaveBeenCalledTimes(1))
   expect(showAlert).not.toHaveBeenCalled()
 
   // Wait, so that the next press is no double tap.
   await act(() => new Promise<void>((resolve) => setTimeout(resolve, 400)))
   fireEvent.press(screen.getByText('Line'))
-  await picture('load')
+  await fireImageEvent('load')
   await waitFor(() => expect(showAlert).toHaveBeenCalledWith('System Notice', 'Open Line', expect.anything()))
   jest.mocked(showAlert).mock.calls[0][2]![0].onPress!()
   expect(opened).toHaveBeenCalledWith(expect.stringMatching(/\/R\/nv\/chat$/))
@@ -64,7 +64,7 @@ test('opens LINE after the poster is saved, but not if saving fails', async () =
 test('does not save a poster whose image failed to load', async () => {
   open()
   fireEvent.press(screen.getByText('download'))
-  await picture('error')
+  await fireImageEvent('error')
   await waitFor(() => expect(showAlert).toHaveBeenCalledWith('Save failed'))
   expect(savePicToAlbum).not.toHaveBeenCalled()
   expect(showToast).not.toHaveBeenCalled()

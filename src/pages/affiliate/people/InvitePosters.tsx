@@ -103,7 +103,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...optio
       disabled={busy || member.loading || isWithoutCode}
       hasPosters={posters.data !== undefined}
       hidesWechat={options.hidesWechat}
-      onShare={(way) => void share[way]()}
+      onShare={(method) => void share[method]()}
     />
   )
 

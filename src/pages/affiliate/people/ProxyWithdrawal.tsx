@@ -46,7 +46,9 @@ export default function ProxyWithdrawal() {
   const [method, setMethod] = useState<WithdrawalMethod>('0')
   const [amount, setAmount] = useState('')
   const [busy, run] = useBusy()
-  const fund = useLoad((how) => withShopLoaded(() => mainApi.queryByCollectionUserId({ param: {} }, how)))
+  const fund = useLoad((options) =>
+    withShopLoaded(() => mainApi.queryByCollectionUserId({ param: {} }, options)),
+  )
   const { nowCurrencySymbol = '' } = useCurrency()
   const hidesAlipay = Boolean(useShopSettings()?.hideProxyAliWithdrawal)
 

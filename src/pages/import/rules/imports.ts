@@ -14,7 +14,7 @@ export interface SiteMessage<Entry> {
   detail?: { key: string; isKnown: boolean; content: unknown }
 }
 
-/** The differences between the imports. */
+/** Rules of an import: how to read the site's messages, and how to convert its entries. */
 export interface ImportRules<Entry, Output> {
   read: (message: WebViewMessage) => SiteMessage<Entry>
   keyOf: (entry: Entry) => string

@@ -38,7 +38,7 @@ export const parseSignInState = ({ type, data }: WebViewMessage): SiteMessage<Ma
   hasTokenError: type === 'tokenError',
 })
 
-/** The differences between the marketplaces' orders. */
+/** Rules for importing the orders of one marketplace. */
 export interface OrderRules extends ImportRules<MarketOrder, ThirdPartyImportOrder> {
   view: (order: MarketOrder) => OrderView
   /** Whether `status.tested` may be a code, not only a text in the member's language. */

@@ -1,9 +1,11 @@
 import { cartRules } from './taobaoCart'
 import { taobaoOrderRules } from './taobaoOrders'
 
-const say = (...answers: unknown[]) => ({ answers: answers.map((answer) => JSON.stringify(answer)) })
+const message = (...responses: unknown[]) => ({
+  answers: responses.map((response) => JSON.stringify(response)),
+})
 const cart = cartRules(({ itemId, itemSkuId }) => `${itemId}:${itemSkuId}`)
-const linesOf = (answer: unknown) => cart.read(say(answer)).entries
+const linesOf = (response: unknown) => cart.read(message(response)).entries
 
 const cup = { itemId: '601', title: '杯', quantity: 2, sellerId: 7 }
 const line = { itemId: '601', itemSkuId: '0', title: '杯', quantity: 2, origin: 1 }
@@ -30,8 +32,8 @@ test.each([
     { shop_8: { shopId: 8, title: '茶' }, ...cup, price: {} },
     { ...line, price: undefined, shopId: '7', shopNick: '淘宝' },
   ],
-])('finds a cart line %s', (_, answer, item) =>
-  expect(linesOf({ data: answer })).toMatchObject([{ item, isGone: false }]),
+])('finds a cart line %s', (_, response, item) =>
+  expect(linesOf({ data: response })).toMatchObject([{ item, isGone: false }]),
 )
 
 test.each([
@@ -43,12 +45,12 @@ test.each([
 )
 
 test('distinguishes an empty cart from an unreadable response', () => {
-  const answer = { api: 'mtop.trade.query.bag', ret: ['SUCCESS::'], data: {} }
-  expect(linesOf(answer)).toEqual([])
-  expect(linesOf({ ...answer, ret: ['FAIL_SYS_SESSION_EXPIRED::'] })).toBeUndefined()
+  const response = { api: 'mtop.trade.query.bag', ret: ['SUCCESS::'], data: {} }
+  expect(linesOf(response)).toEqual([])
+  expect(linesOf({ ...response, ret: ['FAIL_SYS_SESSION_EXPIRED::'] })).toBeUndefined()
   expect(cart.read({ answers: ['{', 7, null] }).entries).toBeUndefined()
   // Cart lines must not be taken for orders, although their keys contain numbers, too.
-  const full = say({ ...answer, data: { item_610000000001: cup } })
+  const full = message({ ...response, data: { item_610000000001: cup } })
   expect([cart, taobaoOrderRules()].map((rules) => rules.read(full).entries?.length)).toEqual([1, undefined])
 })
 
@@ -76,7 +78,7 @@ test.each([
   ],
 ])('finds a Taobao order %s', (_, data) => {
   const rules = taobaoOrderRules()
-  const [order, ...others] = rules.read(say({ data: { userId: 4, data } })).entries ?? []
+  const [order, ...others] = rules.read(message({ data: { userId: 4, data } })).entries ?? []
   expect(others).toEqual([])
   expect(rules.records(order, undefined)).toEqual([
     { goodsName: 'A', goodsPrice: 30, goodsAccount: 3, expressName: '-', expressNo: 'SF1', orderNo: id },

@@ -30,7 +30,7 @@ import { useOnInvoicesChanged } from '../useOnInvoicesChanged'
 import {
   applicationOf,
   removeSelectedFlows,
-  fileApplication,
+  submitApplication,
   isComplete,
   newDraft,
   readSelectedFlows,
@@ -75,7 +75,7 @@ export default function InvoiceIssueApply() {
   const submit = () =>
     run(async () => {
       if (!isEmailAddress(fields.email)) return showToast($t('invoice.pleaseEnterValidEmail'))
-      const result = await fileApplication(applicationOf(draft, flows))
+      const result = await submitApplication(applicationOf(draft, flows))
       if (!showSubmitResult(result, { refused: 'common.requestFailed', openRecords: openHistory })) return
       showToast($t('invoice.submitSuccess'))
       removeSelectedFlows()

@@ -81,13 +81,15 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
   const save = () => {
     if (!isEmailAddress(fields.email)) return showToast($t('invoice.enterCorrectEmailFormat'))
     const entry = { ...fields, isDefault: isDefault ? 1 : 0 }
-    const refused = 'invoice.saveFailed'
+    const errorKey = 'invoice.saveFailed'
     setIsDeleting(false)
     void write(
       async () =>
         id === undefined
-          ? showSubmitResult(await addTitle(entry, () => invoiceApi.createInvoiceTitle(entry)), { refused })
-          : isSaved(changeTitle({ id, ...entry }), refused),
+          ? showSubmitResult(await addTitle(entry, () => invoiceApi.createInvoiceTitle(entry)), {
+              refused: errorKey,
+            })
+          : isSaved(changeTitle({ id, ...entry }), errorKey),
       'invoice.saveSuccess',
     )
   }

@@ -115,5 +115,5 @@ const add = createIdempotentSubmit({
   }),
 })
 
-export const fileApplication = (application: InvoiceApplication) =>
+export const submitApplication = (application: InvoiceApplication) =>
   add(application, () => invoiceApi.createInvoiceApply(application))

@@ -7,7 +7,7 @@ import type { BalanceFlow } from '@/services/mainApi/types'
 
 import {
   applicationOf,
-  fileApplication,
+  submitApplication,
   isComplete,
   newDraft,
   readSelectedFlows,
@@ -100,7 +100,7 @@ test.each([
       .mockResolvedValueOnce(list(old))
       .mockResolvedValue(list({ id: 2, flowIds, status: 0 }, old))
     api.createInvoiceApply.mockRejectedValueOnce(new RequestError('Network Error', 0, '/'))
-    const filing = fileApplication(applicationOf(withTitle(company), flows))
+    const filing = submitApplication(applicationOf(withTitle(company), flows))
     expect(await runTimersUntil(filing)).toMatchObject({ outcome })
     localStorage.clear()
   },

@@ -103,12 +103,12 @@ function openForm(params = {}) {
 
 test('sends goods data only with the link to which it belongs', async () => {
   const form = openForm({ orderSource: '4' })
-  let answer = (_: object) => {}
-  mall.productSearchQueryProductDetail.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  let respond = (_: object) => {}
+  mall.productSearchQueryProductDetail.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)))
   const older = form.recogniseLink()
   form.change({ itemLink: 'https://a.test/other' })
   await form.recogniseLink()
-  answer({ success: true })
+  respond({ success: true })
   await older
   expect(form.get().offer).toBeUndefined()
   await form.submit()
@@ -196,11 +196,11 @@ test('finds a request after a lost response, even if the back end has converted 
 
 test('does not submit a request for the next member', async () => {
   startSession('A')
-  let answer = (_: object) => {}
-  balance.mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  let respond = (_: object) => {}
+  balance.mockReturnValue(new Promise((resolve) => (respond = resolve)))
   const submitted = openForm().submit()
   startSession('B')
-  answer({ success: true, data: { fundBalance: 180 } })
+  respond({ success: true, data: { fundBalance: 180 } })
   expect(await submitted).toEqual({ outcome: 'failed', reason: expect.any(SessionChangedError) })
   expect(mall.saveWaitPayOrder).not.toHaveBeenCalled()
 })

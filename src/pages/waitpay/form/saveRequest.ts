@@ -48,12 +48,12 @@ export function showRequestResult(
   result: SubmitResult,
   { back, openList }: { back: () => void; openList: () => void },
 ) {
-  const isFiled = showSubmitResult(result, {
+  const hasWorked = showSubmitResult(result, {
     title: 'waitPay.applyClientBuyFail',
     refused: 'waitPay.applyClientBuyFailTip',
     openRecords: openList,
   })
-  if (!isFiled) return
+  if (!hasWorked) return
   showAlert($t('waitPay.applyClientBuySuccess'), $t('WaitPay.applyClientBuySuccessTip1'), [
     { text: $t('actions.back'), onPress: back },
     { text: $t('actions.viewOrderList'), onPress: openList },

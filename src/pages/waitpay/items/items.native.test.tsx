@@ -49,8 +49,8 @@ const props = { navigation: { dispatch: jest.fn() } as any, route: { name: '' } 
 const webView = () => screen.UNSAFE_getByType(WebView).props
 const postMessage = (message: object, url = site, to = webView()) =>
   act(() => to.onMessage({ nativeEvent: { url, data: JSON.stringify(message) } }))
-const answer = (itemDO: unknown) => ({ data: { itemDO, sellerDO: null } })
-const found = (itemDO: unknown) => ({ type: 'goofishProductData', success: true, data: answer(itemDO) })
+const response = (itemDO: unknown) => ({ data: { itemDO, sellerDO: null } })
+const found = (itemDO: unknown) => ({ type: 'goofishProductData', success: true, data: response(itemDO) })
 const button = (name: string) => screen.getByRole('button', { name })
 
 beforeEach(() => {
@@ -135,7 +135,7 @@ test('fills the request form from the link for which loading was started', async
   postMessage({ type: 'xfishGoodsData', data: { data: {} } })
   expect(screen.getByLabelText('waitPay.goodsTitle').props.value).toBe('typed')
 
-  postMessage({ type: 'xfishGoodsData', data: answer({ itemId: 2, title: '键盘', soldPrice: '216.00' }) })
+  postMessage({ type: 'xfishGoodsData', data: response({ itemId: 2, title: '键盘', soldPrice: '216.00' }) })
   await act(async () => fireEvent.press(button('actions.submit')))
   await waitFor(() => expect(save).toHaveBeenCalled())
   const { param } = save.mock.calls[0][0]

@@ -64,8 +64,8 @@ export function OrderTbGlobalItem({ options: order, onClick }: OrderTbGlobalItem
           </Txt>
           <Txt style={cardStyles.faint}>{`${$t('common.purchaseOrderId')} ${purchaseId || '---'}`}</Txt>
         </CardHead>
-        {detailResults.map((line, place) => (
-          <CardItem key={place} picture={lineImage(line)} title={getTransfersTextByKey(line.title)}>
+        {detailResults.map((line, index) => (
+          <CardItem key={index} picture={lineImage(line)} title={getTransfersTextByKey(line.title)}>
             <Txt style={type.strong}>{money(costOf(line))}</Txt>
             <Txt style={cardStyles.faint}>
               {`${$t('subOrderConfig.subOrderNumber')} : ${line.subPurchaseOrderId ?? ''}`}

@@ -43,13 +43,13 @@ test.each<[MarketplaceCode, string, object]>([
   ['6', '3', { requests: '3' }],
 ])('marketplace %s, tab "%s" loads %o', async (platform, status, expected) => {
   await load(platform, status)
-  const asked = (operation: string, name: string) =>
+  const requestsOf = (operation: string, name: string) =>
     mall[operation].mock.calls.map(([body]) => [name, (body.param ?? body).status])
   expect([
-    ...asked('queryWaitPayOrderList', 'requests'),
-    ...asked('getGlobalTbGoodsOrderList2', 'taobao'),
-    ...asked('getGlobalTbGoodsRefundList', 'refunds'),
-    ...asked('queryQzOrderAlibaba2', 'alibaba'),
+    ...requestsOf('queryWaitPayOrderList', 'requests'),
+    ...requestsOf('getGlobalTbGoodsOrderList2', 'taobao'),
+    ...requestsOf('getGlobalTbGoodsRefundList', 'refunds'),
+    ...requestsOf('queryQzOrderAlibaba2', 'alibaba'),
   ]).toEqual(Object.entries(expected))
 })
 

@@ -13,7 +13,7 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { DatePickerModal } from './DatePickerModal'
 import { FreshSheet } from './FreshSheet'
-import { fileTransfer, convertToGold } from './rechargeRecord'
+import { submitTransfer, convertToGold } from './rechargeRecord'
 import { DateRow, SubmittedNotice, TransferFoot, TransferRow, Vouchers } from './transferParts'
 
 interface Transfer {
@@ -100,7 +100,7 @@ function TransferForm({
       (!date && 'goldRecharge.selectOfflineTransferDate') ||
       (!vouchers.length && 'goldRecharge.uploadVoucherRequired')
     if (missingField) return showAlert($t('common.tip'), $t(missingField))
-    const result = await fileTransfer({
+    const result = await submitTransfer({
       userBankName: fundInfo.userBankName,
       userBankAccount: fundInfo.userBankAccount,
       userBankingInstitutionName: fundInfo.userBankingInstitutionName,
@@ -112,11 +112,11 @@ function TransferForm({
       currencyCode: pair.currencyCode,
       currencyRate: pair.rate,
     })
-    const isFiled = showSubmitResult(result, {
+    const hasWorked = showSubmitResult(result, {
       refused: 'common.messages.submitFailed',
       openRecords: onShowRecords,
     })
-    if (isFiled) onSubmitted()
+    if (hasWorked) onSubmitted()
   }
 
   return (

@@ -157,8 +157,8 @@ function RecordForm({ record, busy, onSend, onSubmitted, onCancel }: FormProps) 
       (!rechargeTime && 'goldRecharge.selectTime') ||
       (!vouchers.length && 'goldRecharge.uploadVoucherRequired')
     if (missingField) return showAlert($t('common.tip'), $t(missingField))
-    const fail = (failure?: unknown) =>
-      showAlert($t('common.tip'), errorText(failure, 'goldRecharge.modifyFailed'))
+    const fail = (error?: unknown) =>
+      showAlert($t('common.tip'), errorText(error, 'goldRecharge.modifyFailed'))
     const failAfter = (error: unknown, reason?: unknown) =>
       isUnauthorized(error) || isAlreadyShown(error) ? showError(error) : fail(reason)
     let gold: Amount

@@ -82,7 +82,7 @@ const addRecord = createIdempotentSubmit({
 })
 
 /** Submits a transfer for review, without duplicates after a lost response. */
-export function fileTransfer(record: RechargeRecord) {
+export function submitTransfer(record: RechargeRecord) {
   const { denomination, fromCurrencyCode, rechargeTime, evidenceLink } = record
   return addRecord({ denomination, fromCurrencyCode, rechargeTime, evidenceLink }, () =>
     mallApi.createRechargeRecord({ param: record }, withoutToast),

@@ -35,7 +35,7 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import {
   createQuotes,
-  fileApplication,
+  submitApplication,
   loadBankTransfer,
   rechargeAmounts,
   type BankTransfer,
@@ -120,7 +120,7 @@ function Application({
     ).catch((error) => showError(error))
     if (!quote) return
     const [shopCurrencyRateId, toCurrentValue] = quote
-    const result = await fileApplication({
+    const result = await submitApplication({
       ...amounts,
       rechargeApplierBankPayVoucherno: '',
       rechargeAttachment: null,

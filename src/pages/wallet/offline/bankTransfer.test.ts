@@ -2,7 +2,7 @@ import { runTimersUntil } from '@/base/fakeTimers'
 import { RequestError } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 
-import { createQuotes, fileApplication, rechargeAmounts } from './bankTransfer'
+import { createQuotes, submitApplication, rechargeAmounts } from './bankTransfer'
 
 jest.useFakeTimers()
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))
@@ -44,21 +44,21 @@ test('calculates an amount once, but again after an error', async () => {
 test('reports an existing application with another amount, and does not send the corrected one', async () => {
   const lost = new RequestError('lost', 0, '')
   const application = { rechargeImageUrl: 'voucher.jpg', rechargeAmount: '500' }
-  const filed = (...dataList: object[]) => ({ success: true, data: { dataList } }) as never
+  const listOf = (...dataList: object[]) => ({ success: true, data: { dataList } }) as never
   const old = { id: 1, rechargeImageUrl: 'old.jpg' }
   const apply = jest.spyOn(mainApi, 'applyOfflineRecharge').mockRejectedValue(lost)
   const list = jest
     .spyOn(mainApi, 'queryOfflineRechargeApplyOnPage')
-    .mockResolvedValueOnce(filed(old))
+    .mockResolvedValueOnce(listOf(old))
     .mockRejectedValueOnce(lost)
-  const file = (one: typeof application) => runTimersUntil(fileApplication(one))
-  expect(await file(application)).toMatchObject({ outcome: 'unknown' })
+  const submit = (one: typeof application) => runTimersUntil(submitApplication(one))
+  expect(await submit(application)).toMatchObject({ outcome: 'unknown' })
 
-  list.mockResolvedValue(filed({ id: 2, ...application }, old))
+  list.mockResolvedValue(listOf({ id: 2, ...application }, old))
   const corrected = { ...application, rechargeAmount: '5000' }
-  expect(await file(corrected)).toMatchObject({ outcome: 'earlier', found: { id: 2 } })
+  expect(await submit(corrected)).toMatchObject({ outcome: 'earlier', found: { id: 2 } })
   expect(apply).toHaveBeenCalledTimes(1)
   // If the member submits it again, they want a second application.
-  expect(await file(corrected)).toMatchObject({ outcome: 'failed' })
+  expect(await submit(corrected)).toMatchObject({ outcome: 'failed' })
   expect(apply).toHaveBeenCalledTimes(2)
 })

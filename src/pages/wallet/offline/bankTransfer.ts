@@ -156,7 +156,7 @@ const addApplication = createIdempotentSubmit({
 })
 
 /** Submits an application, without duplicates after a lost response. */
-export function fileApplication(application: OfflineRechargeApply) {
+export function submitApplication(application: OfflineRechargeApply) {
   const { rechargeAmount, rechargeImageUrl, email, companyIdCard } = application
   return addApplication({ rechargeAmount, rechargeImageUrl, email, companyIdCard }, () =>
     mainApi.applyOfflineRecharge({ param: application }, withoutToast),

@@ -30,7 +30,7 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
       return location.hostname !== ${JSON.stringify(transitHost)} && location.pathname.indexOf('/item') === 0 &&
         domains.some(function (domain) { return ('.' + location.hostname).endsWith('.' + domain) })
     }
-    function hand(source, answer) {
+    function postItem(source, answer) {
       window.__goofishDataExtracted = true
       post({ type: 'goofishProductData', data: answer, success: true, source: source })
     }
@@ -42,16 +42,16 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
       function (text, address) {
         var answer = readJson(text)
         if (!answer) return
-        // A page asks for much besides its item.
+        // The site sends many other requests, too.
         var isAboutItem = /idle\\.(pc|item|h5)\\.detail/.test(address)
-        if ((answer.data && answer.data.itemDO) || (isAboutItem && hasNone(answer))) hand('api', answer)
+        if ((answer.data && answer.data.itemDO) || (isAboutItem && hasNone(answer))) postItem('api', answer)
       })
 
     function tryPageData() {
       if (window.__goofishDataExtracted) return true
       return ['__INITIAL_STATE__', '__data', 'g_initialData', 'pageData', '__pageData__'].some(function (name) {
         var content = safely(function () { return window[name].data.itemDO && window[name] })
-        if (content) hand('pageData', content)
+        if (content) postItem('pageData', content)
         return Boolean(content)
       })
     }
@@ -68,7 +68,7 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
         return text.length > 5 && text
       })
       var price = firstText(['[class*="price"]', '[class*="Price"]', '[class*="money"]'], function (text) {
-        // What members see is yuan; without decimals a high amount would pass for fen.
+        // The visible price is in yuan. Without decimals, a high amount would be taken for fen.
         var amount = (text.replace(/,/g, '').match(/\\d+(\\.\\d+)?/) || [])[0]
         return amount && Number(amount).toFixed(2)
       })
@@ -79,7 +79,7 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
           return (address.includes(${JSON.stringify(pictureDomain)}) || address.includes('taobao')) &&
             !/icon|avatar/.test(address)
         })
-      hand('dom', { data: {
+      postItem('dom', { data: {
         itemDO: {
           title: title, soldPrice: price, minPrice: price, desc: '',
           imageInfos: pictures.slice(0, 5).map(function (address) { return { url: address } }),
@@ -89,25 +89,25 @@ export const goofishItem = ({ site, domains, transitHost, pictureDomain }: Goofi
       } })
     }
 
-    // Parts of the page ask for their content only when they come into sight.
+    // Parts of the site only load their content when they become visible.
     function scroll() {
       scrollTo(0, 200)
       setTimeout(function () { scrollTo(0, 100) }, 200)
       setTimeout(function () { scrollTo(0, 0) }, 400)
     }
     function attempt(work) { return function () { safely(work) } }
-    function arrive() {
+    function start() {
       post({ type: 'scriptInjected', success: true })
       setTimeout(attempt(scroll), 1000)
       ;[2000, 4000, 6000, 8000].forEach(function (wait) { setTimeout(attempt(tryPageData), wait) })
       setTimeout(attempt(function () { if (!tryPageData()) tryText() }), 15000)
     }
     whenLoaded(function () {
-      // The page may become that of the item without being loaded anew.
+      // The site may open the item without loading a new page.
       var timer = setInterval(function () {
         if (!isItemPage()) return
         clearInterval(timer)
-        arrive()
+        start()
       }, 500)
     })`,
   )

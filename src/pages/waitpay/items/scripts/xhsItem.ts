@@ -15,14 +15,14 @@ export const xhsItem = (site: string) =>
     function isDetail(address) {
       return address.includes('/store/jpd/edith/detail') && !address.includes('/variant')
     }
-    function askForVariants(address) {
+    function loadVariants(address) {
       var query = new URL(address, site).searchParams
       var id = query.get('item_id')
       if (!id) return
       var source = query.get('xsec_source')
       var token = query.get('xsec_token')
       var request = new XMLHttpRequest()
-      // The answer is heard like those to the page's own requests.
+      // The response is captured like those to the site's own requests.
       request.open('GET', site + '/api/store/jpd/edith/detail/h5/toc/variant?item_id=' + id +
         '&variant_click_type=1&source=h5&version=' + (query.get('version') || '0.0.5') +
         (source ? '&xsec_source=' + source : '') +
@@ -42,7 +42,7 @@ export const xhsItem = (site: string) =>
         } catch (error) {
           return post({ type: 'error', message: 'Failed to parse response: ' + error.message })
         }
-        setTimeout(function () { safely(function () { askForVariants(address) }) }, 300)
+        setTimeout(function () { safely(function () { loadVariants(address) }) }, 300)
       })
     setTimeout(function () { post({ type: 'scriptInjected', success: true }) }, 500)`,
   )
