@@ -55,7 +55,7 @@ const valueAt = (record: Fields, path: string) =>
 export const textAt = (record: Fields, ...paths: string[]) =>
   paths.map((path) => textOf(valueAt(record, path))).find(Boolean) ?? ''
 
-/** The same for ids. Skips unsafe integers, whose last digits are wrong. */
+/** Returns the first id at these paths. Skips unsafe integers, whose last digits are wrong. */
 export const idAt = (record: Fields, ...paths: string[]) =>
   paths
     .map((path) => valueAt(record, path))

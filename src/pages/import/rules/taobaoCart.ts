@@ -72,7 +72,7 @@ function findLines(response: unknown): TaobaoCartLine[] {
     const item = parseItem(record)
     if (!item) return []
     const ids = shopIdsOf(record)
-    // If the ids don't tell, an item belongs to the last shop above it.
+    // Without ids to compare, an item belongs to the last shop above it.
     const shopAbove = ids.length && lastShop?.ids.length ? undefined : lastShop
     const shop = shops.find((one) => one.ids.some((id) => ids.includes(id))) ?? shopAbove
     // The app's cart does not show lines without a shop.

@@ -35,7 +35,7 @@ export async function loadFunds(): Promise<Funds & { reason?: unknown }> {
   }
 }
 
-/** Adds both in yuan. Without an exchange rate, the balance counts as 0. */
+/** Adds gold and balance, in yuan. Without an exchange rate, the balance counts as 0. */
 export function sumOfFunds({ gold, balance }: Funds, shopCurrency: string, rates: Rates) {
   const isConvertible = rates.hasCurrencyRate(shopCurrency, yuan)
   return {

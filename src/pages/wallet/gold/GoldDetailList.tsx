@@ -40,7 +40,7 @@ export default function GoldDetailList() {
   const { getList } = list
   useEffect(() => getList({ changeTypes: group.split(',') }, true), [getList, group])
 
-  // Retries the names of the change types with the next rows: members can't read the codes.
+  // If the names of the change types failed to load, retry with the next rows: members can't read the codes.
   const retryNames = useEffectEvent(() => void (kinds.failed && kinds.reload()))
   useEffect(() => retryNames(), [list.items])
 
