@@ -18,7 +18,7 @@ export const Box = ({ style, children }: Pick<ViewProps, 'style' | 'children'>) 
   <div {...propsOf(style || noStyle)}>{children}</div>
 )
 
-// React Native's defaults where the browser's differ.
+// React Native's default styles where those of browsers differ.
 const styles = StyleSheet.create({
   view: {
     position: 'relative',

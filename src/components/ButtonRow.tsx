@@ -7,7 +7,7 @@ import { Txt } from './Txt'
 export interface RowButton {
   text: string
   onPress: () => void
-  /** Highlighted: the action that most members need. */
+  /** Highlights the button, for the action that most members need. */
   main?: boolean
   danger?: boolean
   disabled?: boolean
@@ -36,7 +36,7 @@ export const ButtonRow = ({ buttons, narrow }: ButtonRowProps) => (
 
 const styles = StyleSheet.create({
   row: { flexGrow: 1, flexDirection: 'row', gap: space.m },
-  // Native: with `flexGrow` alone the row would first take the width of its content, the whole bar.
+  // Native: with `flexGrow` alone, long labels would make the row as wide as the whole bar.
   beside: { flex: 1 },
   button: {
     flex: 1,

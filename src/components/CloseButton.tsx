@@ -30,6 +30,6 @@ export function CloseButton({ onPress, color = '#000', disabled, style }: CloseB
 
 const styles = StyleSheet.create({
   button: { width: tpx(30), height: tpx(30), alignItems: 'center', justifyContent: 'center' },
-  // Made of borders, since high-contrast themes remove backgrounds.
+  // The cross consists of borders, since high-contrast themes remove backgrounds.
   bar: { position: 'absolute', width: tpx(20), borderWidth: tpx(1), borderRadius: 1 },
 })

@@ -49,7 +49,7 @@ export function Draggable(props: DraggableProps) {
       if (Math.abs(dx) < tapReach && Math.abs(dy) < tapReach) onPress?.()
     },
   }
-  // Screen readers and keyboards press without a touch event.
+  // Screen readers and keyboards send no touch events, so they need handlers of their own.
   const press = Platform.select<object>({
     web: { tabIndex: 0, onKeyUp: ({ key }: KeyboardEvent) => key === 'Enter' && onPress?.() },
     default: { accessible: true, onAccessibilityTap: onPress },
@@ -69,6 +69,6 @@ export function Draggable(props: DraggableProps) {
 }
 
 const styles = StyleSheet.create({
-  // Without it the browser would scroll instead.
+  // Web: without `touchAction`, dragging the button would scroll the screen.
   carrier: { position: 'absolute', top: 0, left: 0, ...(Platform.OS === 'web' && { touchAction: 'none' }) },
 })

@@ -26,12 +26,12 @@ const pictures = {
 export type EmptyIcon = keyof typeof pictures
 
 export interface EmptyProps {
-  /** If it is empty, `children` are shown instead. */
+  /** Text of the placeholder. If it is empty, `children` are shown instead. */
   tipText?: string | false | null
   children?: ReactNode
   iconType?: EmptyIcon | (string & {})
   hiddenIcon?: boolean
-  /** As in CSS: "80px 0 0". */
+  /** Padding as in CSS: "80px 0 0". */
   padding?: string
 }
 

@@ -1,7 +1,8 @@
 import { View, type ViewProps } from 'react-native'
 
 /**
- * Screen readers announce changes in here. Android: only with `collapsable={false}`, since views that only group others
- * are removed. A text that changes takes `accessibilityLiveRegion` itself.
+ * Container whose changes are announced by screen readers. Android: needs `collapsable={false}`, since views that only
+ * group others are removed.
+ * For a single text, set `accessibilityLiveRegion` on the text instead.
  */
 export const LiveRegion = (props: ViewProps) => <View aria-live="polite" collapsable={false} {...props} />

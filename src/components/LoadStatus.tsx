@@ -18,7 +18,7 @@ export interface LoadStatusProps {
   text?: string
   /** Exception or error response of the load. Shown as a message for members. */
   error?: unknown
-  /** Set after a failed load. */
+  /** Loads again. Set it only after an error: it adds the retry button. */
   onRetry?: () => void
 }
 

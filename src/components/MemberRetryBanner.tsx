@@ -12,7 +12,7 @@ import { Txt } from './Txt'
 import { useBusy } from './useBusy'
 import { useOnRefocus } from './useOnRefocus'
 
-/** Shown if the member's record failed to load at the start. Offers a retry. */
+/** Shown if the member's record failed to load when the app started. Offers a retry. */
 export function MemberRetryBanner() {
   const isUnread = useAppSelector((state) => state.user.isUnread)
   const dispatch = useAppDispatch()

@@ -46,7 +46,7 @@ const iconLabels: Partial<Record<string, string>> = {
 
 export interface NavbarProps {
   title?: string
-  /** Content below the title: a search field, tabs. */
+  /** Content below the title, such as a search field or tabs. */
   children?: ReactNode
   leftIcon?: NavbarIcon | ''
   leftText?: string
@@ -55,7 +55,7 @@ export interface NavbarProps {
   leftWidth?: number
   onLeftClick?: () => void
   rightIcon?: NavbarIcon | ''
-  /** Only shown without an icon. */
+  /** Text on the right side. Only shown without `rightIcon`. */
   rightText?: string
   rightSlot?: ReactNode
   /** In points, already scaled. */
@@ -69,11 +69,11 @@ export interface NavbarProps {
   backgroundColor?: string
   /** Adds space for the status bar above the row. */
   statusBar?: boolean
-  /** Stays in place while the screen scrolls. */
+  /** Whether the bar stays in place while the screen scrolls. */
   fixed?: boolean
   shadow?: boolean
   border?: boolean
-  /** Content below the row, inside the bar. */
+  /** Content at the bottom of the bar, below title and buttons. */
   bottomSlot?: ReactNode
 }
 
@@ -127,7 +127,7 @@ export function Navbar({
           <Area
             label={rightLabel ?? iconLabel(rightIcon)}
             onPress={onRightClick}
-            // The text never wraps: if it is long, the title gets less width.
+            // `rightText` never wraps: a long text leaves less width for the title.
             style={[
               styles.right,
               centred ? styles.rightCentred : styles.rightLow,
@@ -153,7 +153,7 @@ export function Navbar({
 
 const iconLabel = (icon: string) => (iconLabels[icon] ? $t(iconLabels[icon]) : undefined)
 
-/** Left or right side of the bar. A button only if it has an `onPress`. */
+/** Left or right side of the bar. It is a button if it has an `onPress`. */
 function Area({
   onPress,
   ...props

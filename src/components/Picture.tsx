@@ -8,8 +8,8 @@ import { toHttps } from '@/platform/toHttps'
 import type { PictureProps } from './pictureProps'
 
 /**
- * iOS: screen readers only stop at a labelled image if it is `accessible`. Android: they stop anyway, and with
- * `accessible` the label would be missing from that of the button around it.
+ * iOS: screen readers read the label of an image only if the image is `accessible`. Android: they read it anyway, but
+ * `accessible` would remove it from the label of the button around the image.
  */
 const needsAccessible = Platform.OS === 'ios'
 
@@ -29,7 +29,7 @@ export function Picture({
     ImageURISource | null | undefined
   const picture = original?.uri ? { ...original, uri: toHttps(original.uri) } : original
   if (captured) {
-    // Android: can't capture the images of `expo-image`, which are stored in graphics memory.
+    // Android: images of `expo-image` can't be captured, since they are stored in graphics memory.
     return (
       <View style={[styles.frame, style]}>
         <PlainImage

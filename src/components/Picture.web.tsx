@@ -6,7 +6,7 @@ import { createState } from '@/base/listeners'
 import { Box } from './Box'
 import type { PictureProps } from './pictureProps'
 
-/** Sends no referrer: marketplaces block their images on other sites. */
+/** Requests images without a referrer: marketplaces reject requests from other sites. */
 export function Picture(props: PictureProps) {
   const { source, style, fit = 'cover', tint, captured, label, onLoad, onError } = props
   const url = typeof source === 'string' ? source : (source as ImageURISource | null)?.uri
@@ -52,13 +52,13 @@ async function downloadImage(url: string, signal: AbortSignal) {
 }
 
 /**
- * Image on a screen that is saved as a picture. The capture distorts cropped `<img>` elements, but not backgrounds, and
- * leaves out images without CORS headers.
+ * Image in a view that is saved as a picture. The capture distorts cropped `<img>` elements, but not background images,
+ * and leaves out images without CORS headers.
  */
 function CapturedPicture({ url, fit, label, onLoad, onError }: PictureProps & { url: string }) {
   const [shownUrl, setShownUrl] = useState<string>()
   const finish = useEffectEvent((picture?: HTMLImageElement) => {
-    // Without CORS headers the image is at least shown on the screen.
+    // An image without CORS headers can't be captured, but it is still shown on the screen.
     setShownUrl(picture?.src ?? url)
     if (picture) onLoad?.({ width: picture.naturalWidth, height: picture.naturalHeight })
     else onError?.()
@@ -96,9 +96,9 @@ interface TintedPictureProps {
 
 /** Renders the image as a CSS mask, filled with a colour. */
 function TintedPicture({ url, fit, tint, label }: TintedPictureProps) {
-  // A mask that fails to load fires no event: all are loaded again, as new elements, when the browser is back online.
+  // A mask that fails to load fires no event. So all masks are loaded again when the browser is back online.
   const { onlineCount, hasForcedColors } = useSyncExternalStore(environment.subscribe, environment.get)
-  // Some older browsers only load it again if the URL differs.
+  // Some older browsers load a failed mask again only if its URL differs.
   const source = onlineCount ? `${url}#${onlineCount}` : url
   const mask = `url(${JSON.stringify(source)}) center / ${fit === 'fill' ? '100% 100%' : fit} no-repeat`
   return (
@@ -106,8 +106,7 @@ function TintedPicture({ url, fit, tint, label }: TintedPictureProps) {
       key={onlineCount}
       role={label ? 'img' : undefined}
       aria-label={label}
-      // High-contrast themes would fill the shape with the background colour. The prefixed property works in all
-      // browsers.
+      // High-contrast themes would fill the shape with the background colour, so it gets the text colour.
       style={{ ...full, backgroundColor: hasForcedColors ? 'CanvasText' : tint, WebkitMask: mask }}
     />
   )

@@ -18,13 +18,15 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
   /** Screen reader label; needed if the content has no text. */
   label?: string
   /**
-   * For icons: extends the touch target by 13 points, or only above and below if there are other buttons beside it
-   * ("tall").
+   * For icons: extends the touch target by 13 points. "tall" extends it only above and below, for icons side by side.
    */
   small?: boolean | 'tall'
   /** For large areas and rows that must not dim while pressed. The default with `frame`. */
   still?: boolean
-  /** For an area around other buttons. It can only be pressed by touch, since one of these buttons does the same. */
+  /**
+   * For an area that contains buttons. Keyboards and screen readers skip the area, since one of its buttons does the
+   * same.
+   */
   frame?: boolean
   style?: StyleProp<ViewStyle>
   children?: ReactNode
@@ -32,7 +34,7 @@ export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 
 
 const isWeb = Platform.OS === 'web'
 const notFocusable = { accessible: false, tabIndex: -1 } as const
-// Also while disabled: a button whose `tabIndex` changes loses the focus.
+// Also set on disabled buttons: a button whose `tabIndex` changes loses the focus.
 const tabIndex = 0
 const touchMargin = 13
 const tall = { top: touchMargin, bottom: touchMargin }
@@ -67,7 +69,7 @@ export function Press({
       style={({ pressed }) => [style, pressed && !still && styles.pressed, disabled && styles.disabled]}
       {...props}
     >
-      {/* Browsers: `hitSlop` has no effect. This view behind the content extends the target instead. */}
+      {/* Browsers: `hitSlop` has no effect. This view behind the content extends the touch target instead. */}
       {small && isWeb ? <View style={[styles.touchMargin, small === 'tall' && styles.tall]} /> : null}
       {children}
     </Pressable>

@@ -8,7 +8,7 @@ import { Txt } from './Txt'
 
 export interface PrimaryButtonProps {
   text: string
-  /** Shows a spinner with `busyText`, and ignores presses. */
+  /** Whether the button shows a spinner with `busyText` and ignores presses. */
   busy?: boolean
   busyText?: string
   disabled?: boolean

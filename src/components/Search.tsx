@@ -28,7 +28,7 @@ export interface SearchProps extends Pick<
   backgroundColor?: string
   iconSize?: number
   iconInputPadding?: number
-  /** Makes the box paler; the field stays editable. */
+  /** Makes the background paler. The field stays editable. */
   gray?: boolean
   disabled?: boolean
   /** Replaces the search icon. */

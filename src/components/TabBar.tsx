@@ -18,7 +18,7 @@ export interface TabEntry {
   name: string
   /** Text or translation key. */
   title: string
-  /** Shown instead of icon and label while the tab is selected. */
+  /** Replaces icon and label while the tab is selected. */
   iconComponent?: ComponentType
   checkedIcon: PictureProps['source']
   uncheckedIcon: PictureProps['source']
@@ -59,7 +59,7 @@ function TabIcon({ tab, chosen }: { tab: TabEntry; chosen: boolean }) {
 
 interface TabBarProps extends BottomTabBarProps {
   tabs: TabEntry[]
-  /** Covers the lower edge of the screens instead of being below them. */
+  /** Whether the bar covers the lower edge of the screens instead of being below them. */
   floating?: boolean
 }
 

@@ -28,7 +28,7 @@ export interface TipProps {
   onClose?: () => void
 }
 
-/** Notice that stays closed until its screen is opened again. */
+/** Notice that members can close. It is shown again when the screen is reopened. */
 export function Tip({
   text = '订阅我们获取新通知',
   icon = tipIcon,

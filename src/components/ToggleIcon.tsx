@@ -10,13 +10,13 @@ interface ToggleIconProps {
   isOn: boolean
   on: Look
   off: Look
-  /** Sets the size. */
+  /** Sets the size of the icon. */
   style?: StyleProp<ViewStyle>
 }
 
 /**
- * Icon with two states. Both images are rendered, one of them transparent: otherwise the second would load only after
- * the tap.
+ * Icon with two states. Renders both images, one of them transparent, so that the second is already loaded when the
+ * icon is tapped.
  */
 export const ToggleIcon = ({ isOn, on, off, style }: ToggleIconProps) => (
   <Box style={style}>

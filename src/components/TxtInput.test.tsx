@@ -12,7 +12,7 @@ test.each<[TxtInputProps, string, string]>([
   [{ keyboardType: 'numeric' }, '1,5', '1.5'],
   [{ keyboardType: 'phone-pad' }, '０９１２,3', '0912,3'],
   [codeField, '123 456', '123456'],
-  // As copied from the contacts of an iPhone.
+  // A phone number as copied from the contacts of an iPhone.
   [{ digits: 11 }, '\u202d0912\u2011345\u2011678\u202c', '0912345678'],
   [{}, 'Ｔ-shirt 12.5', 'Ｔ-shirt 12.5'],
 ])('a field with %j turns "%s" into "%s"', (props, typed, expected) => {

@@ -18,7 +18,7 @@ export interface TxtInputProps extends TextInputProps {
   digits?: number
 }
 
-/** Props for a verification code sent by SMS or e-mail. */
+/** Props of a field for a verification code from an SMS or e-mail. */
 export const codeField = {
   keyboardType: 'number-pad',
   digits: 6,
@@ -51,7 +51,7 @@ export function TxtInput({
     // eslint-disable-next-line react-hooks/exhaustive-deps -- only on mount
   }, [])
   const keyboard = props.keyboardType ?? props.inputMode ?? ''
-  // A comma may still turn out to separate thousands: until then the field shows the text as typed.
+  // A typed comma may be a decimal or a thousands separator, so the field shows the text as typed.
   const [draft, setDraft] = useState({ typed: '', number: '' })
 
   const handleChange = (text: string) => {
@@ -75,7 +75,7 @@ export function TxtInput({
       editable={editable && !isLocked}
       value={value !== undefined && value === draft.number ? draft.typed : value}
       onChangeText={isNumber ? handleChange : onChangeText}
-      // iOS: browsers show a numeric keyboard with a decimal point only for this input mode.
+      // iOS: browsers show a numeric keyboard with a decimal point only for `inputMode="decimal"`.
       inputMode={isWeb && props.keyboardType === 'numeric' ? 'decimal' : undefined}
       {...props}
     />
@@ -88,8 +88,7 @@ const styles = StyleSheet.create({
     fontSize: type.body.fontSize,
     // Android: the default padding would push single lines off centre.
     padding: 0,
-    // The caret is enough to show the focus: the browser's outline would cut into the design. Native fields shorten
-    // long placeholders by default.
+    // The caret shows the focus, so browsers need no outline. Long placeholders are shortened as on native.
     ...(isWeb && { outlineStyle: 'solid', outlineWidth: 0, textOverflow: 'ellipsis' }),
   },
 })

@@ -29,11 +29,11 @@ export interface UnloginGuideModalProps {
   children?: ReactNode
 }
 
-/** Shows the shop's posters to visitors, once for each home screen that is opened. */
+/** Shows the shop's posters to visitors each time a home screen is opened. */
 export function UnloginGuideModal({ posters = [], height = 400, onClose, children }: UnloginGuideModalProps) {
   const [visible, setVisible] = useState<boolean>()
   const window = useViewport()
-  // Decided only once, when the screen is first visible: its tab may be mounted behind another one.
+  // Decides once whether to show the posters, when the screen is visible: it may be mounted in the background.
   const isScreenVisible = useScreenFocus()
   if (isScreenVisible && visible === undefined) setVisible(!hasToken() && posters.length > 0)
   if (!visible) return children

@@ -83,5 +83,5 @@ export const commonStyles = StyleSheet.create({
   defaultTextButtonText: { ...buttonText, color: colors.text.primary },
 })
 
-/** The button styles with their colours and sizes. Screens use `style.ts` instead. */
+/** Older shared styles, colours and sizes. New screens use `style.ts` instead. */
 export default { commonStyles, colors, spacing, typography }

@@ -1,7 +1,7 @@
 import { $emit } from '@/base/events'
 
 /**
- * Reloads the list of parcels or orders that is on screen, if a write ended only after the member had returned to it.
- * Other lists are reloaded when they are opened.
+ * Reloads the visible list of parcels or orders. For changes that may end only after the member has returned to the
+ * list.
  */
 export const notifyListsChanged = () => $emit('create-collection-order-success')

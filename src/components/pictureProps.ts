@@ -3,7 +3,7 @@ import type { ImageSourcePropType, StyleProp, ViewStyle } from 'react-native'
 export interface PictureProps {
   /** URL, or the result of `loadImage` for an image of the app itself. */
   source: string | ImageSourcePropType | null | undefined
-  /** Sets the size. */
+  /** Sets the size of the image. */
   style?: StyleProp<ViewStyle>
   fit?: 'cover' | 'contain' | 'fill'
   /** Fills the image's shape with this colour. */

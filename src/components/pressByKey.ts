@@ -1,4 +1,4 @@
 import type { PressableProps } from 'react-native'
 
-/** Native: pressing the focused element by key needs no code. */
+/** Native: the system handles key presses on the focused element. */
 export const pressByKey = (_role: string, _onPress: PressableProps['onPress']): object => ({})

@@ -2,8 +2,8 @@ import type { KeyboardEvent } from 'react'
 import type { PressableProps } from 'react-native'
 
 /**
- * React Native Web only handles Enter and space on buttons. Links without a URL ignore Enter, and on checkboxes, radio
- * buttons, tabs and switches space scrolls the screen.
+ * Returns the props with which Enter or space presses an element that isn't a button. React Native Web lacks this:
+ * links without a URL ignore Enter, and on checkboxes, radio buttons, tabs and switches space scrolls the screen.
  */
 export const pressByKey = (role: string, onPress: PressableProps['onPress']): object => {
   if (role === 'button') return {}
@@ -12,7 +12,7 @@ export const pressByKey = (role: string, onPress: PressableProps['onPress']): ob
     onKeyDown(event: KeyboardEvent) {
       if (event.key !== key || event.target !== event.currentTarget) return
       event.preventDefault()
-      // A key that is held down is one press.
+      // Holding a key down counts as one press.
       if (!event.repeat) onPress?.(event as never)
     },
   }

@@ -3,7 +3,7 @@ export function showsFocus(element: Element) {
   try {
     return element.matches(':focus-visible')
   } catch {
-    // Native has no selectors, and older browsers throw if they don't know this one.
+    // Native has no CSS selectors, and older browsers throw if they don't support `:focus-visible`.
     return false
   }
 }

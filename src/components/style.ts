@@ -40,14 +40,14 @@ const text = (size: number, line: number, fontWeight: TextStyle['fontWeight'] = 
 })
 
 export const type = {
-  /** Secondary information: dates, units, hints. */
+  /** Text style of secondary information: dates, units, hints. */
   caption: text(12, 18),
   body: text(14, 20),
-  /** Names and values that members look for. */
+  /** Text style of names and values that members look for. */
   strong: text(14, 20, '600'),
   subtitle: text(16, 22, '600'),
   title: text(18, 26, '600'),
-  /** Totals and balances. */
+  /** Text style of totals and balances. */
   figure: text(24, 32, '700'),
   button: text(16, 22, '600'),
 }
@@ -55,7 +55,7 @@ export const type = {
 export const shadow = {
   card: { boxShadow: '0 1px 6px rgba(0, 0, 0, 0.05)' },
   raised: { boxShadow: '0 4px 16px rgba(0, 0, 0, 0.10)' },
-  /** For bars and sheets at the lower edge. */
+  /** Shadow of bars and sheets at the lower edge. */
   up: { boxShadow: '0 -2px 12px rgba(0, 0, 0, 0.06)' },
 } satisfies Record<string, ViewStyle>
 

@@ -18,7 +18,7 @@ export function useBusy(): [busy: boolean, run: (work: () => Promise<unknown>) =
     running.current = true
     setBusy(true)
     const since = Date.now()
-    // A validation that fails at once has not waited: the next press is a new attempt.
+    // Whether the task took any time. After a validation that fails at once, the next press is a new attempt.
     let hasWaited = false
     const wait = setTimeout(() => (hasWaited = true))
     const end = () => {

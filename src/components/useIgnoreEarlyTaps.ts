@@ -2,11 +2,11 @@ import { useEffect } from 'react'
 
 import { blockPresses } from './overlays/overlayStack'
 
-/** Time in ms. Longer than the pause between two taps of somebody who taps repeatedly. */
+/** Time in ms for which taps are ignored. Longer than the pause between repeated taps. */
 const blockMs = 700
 
 /**
- * Ignores repeated taps that were meant for the previous screen. For screens on which one press spends money, and those
- * that follow a payment: their button is often where the last one was.
+ * Ignores repeated taps that were meant for the previous screen. For screens where one press spends money and screens
+ * that follow a payment, since their buttons are often in the same place.
  */
 export const useIgnoreEarlyTaps = () => useEffect(() => blockPresses(blockMs), [])

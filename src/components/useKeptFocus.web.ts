@@ -2,7 +2,7 @@ import { useLayoutEffect } from 'react'
 
 import { allowFocus } from './allowFocus'
 
-/** Keeps the keyboard focus on a control that is disabled while it has it. */
+/** Keeps the keyboard focus on a focused control that becomes disabled. */
 export const useKeptFocus = (isDisabled?: boolean | null) =>
   useLayoutEffect(() => {
     if (isDisabled) allowFocus(document.activeElement)

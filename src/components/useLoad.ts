@@ -25,7 +25,7 @@ export interface Loaded<Data> {
 const isErrorResponse = (reply: ApiResponse | undefined) =>
   !reply || reply.success === false || (!reply.success && reply.data == null)
 
-/** Response for screens whose URL lacks the id of the record. */
+/** Returns an error response. For screens whose URL lacks the id of the record. */
 export const noSuchRecord = async (): Promise<ApiResponse<never>> => ({ success: false })
 
 /**
@@ -66,7 +66,7 @@ export function useLoad<Data>(
   const key = JSON.stringify(dependencies)
   useEffect(() => open(), [key])
 
-  // They may have signed in for it.
+  // Retries a failed load when the member returns, as they may have signed in meanwhile.
   useOnRefocus(() => {
     if (state.failed) void run(true)
   })

@@ -4,8 +4,8 @@ import { AppState } from 'react-native'
 import { useScreenFocus } from './useScreenFocus'
 
 /**
- * Calls `onForeground` when the app or the browser tab returns to the foreground with this screen on top. Its data may
- * have been changed on another device.
+ * Calls `onForeground` when the app or the browser tab returns to the foreground with this screen on top. The data of
+ * the screen may have been changed on another device.
  */
 export function useOnForeground(onForeground: () => void) {
   const focused = useScreenFocus()

@@ -2,7 +2,7 @@ import { NavigationContext } from '@react-navigation/native'
 import { useContext, useEffect, useRef } from 'react'
 
 /**
- * Returns a function for use after an `await`: whether the member is still on this screen. `if (isScreenActive())
+ * Returns a function that checks, after an `await`, whether the member is still on this screen: `if (isScreenActive())
  * navigation.goBack()`
  */
 export function useScreenActiveCheck(): () => boolean {

@@ -58,7 +58,7 @@ export function AutoHeightTextInput({
   }
   const fit = (content: number) => applyHeight(Math.min(Math.max(content, minHeight), maxHeight))
 
-  // Browsers report the content height only while the member types, and never a smaller one.
+  // Measures the content: browsers report its height only while the member types, and never when it shrinks.
   const measure = () => {
     const area = field.current as unknown as HTMLTextAreaElement | null
     if (!area) return

@@ -34,7 +34,10 @@ export function FormScroll({ busy = false, ...props }: FormScrollProps) {
   )
 }
 
-/** For sheets, which get lower when the keyboard opens. iOS: the focused field has to be scrolled into view. */
+/**
+ * Scroll view of a form in a sheet, which shrinks when the keyboard opens. iOS: the focused field then has to be
+ * scrolled into view.
+ */
 function SheetScroll(props: ScrollViewProps) {
   const scroller = useRef<ScrollView>(null)
   const content = useRef<View>(null!)

@@ -18,7 +18,7 @@ export interface NumberInputProps {
   mode?: 'full' | 'collapsed'
   size?: 'small' | 'middle' | 'medium' | 'large'
   variant?: 'default' | 'card'
-  /** Name of the counted thing, for screen readers. */
+  /** Name of the item that is counted, for screen readers. */
   label?: string
   style?: StyleProp<ViewStyle>
   buttonStyle?: StyleProp<ViewStyle>
@@ -65,7 +65,7 @@ export function NumberInput({
   inputStyle,
   textStyle,
 }: NumberInputProps) {
-  // `undefined` until something is typed: a field that is only focused still follows `value`.
+  // The typed text. `undefined` until the member types: a field that is only focused still follows `value`.
   const [typed, setTyped] = useState<string>()
   const [openedIn, setOpenedIn] = useState<string>()
   const { button, radius, glyph, field, collapsed } = sizes[size] ?? sizes.medium

@@ -80,7 +80,7 @@ test('locks a form while it is being submitted', () => {
   expect(change).toHaveBeenCalledTimes(2)
 })
 
-test('keeps the focused field visible when the keyboard makes a sheet lower', () => {
+test('keeps the focused field visible when a sheet shrinks for the keyboard', () => {
   render(<SubOrderConfigModal visible dataList={rowsFor(5)} />)
   const scrollTo = jest.spyOn(ScrollView.prototype, 'scrollTo')
   const field = {

@@ -7,7 +7,7 @@ import { loadImage } from '@/config/images'
 import { Picture } from '../Picture'
 import { colors } from '../style'
 
-/** Image of an item, with a placeholder while it is loading or if that fails. */
+/** Image of an item, or a placeholder while the image is loading or if it fails to load. */
 export function GoodsPicture({ image, height }: { image?: string; height: number }) {
   const [settled, setSettled] = useState({ image: '', loaded: false })
   const loaded = settled.loaded && settled.image === image

@@ -12,7 +12,7 @@ import { Txt } from '../Txt'
 import type { GoodsItem } from './goodsItem'
 import { useGoodsFigures } from './useGoodsFigures'
 
-/** Each style overrides the default one of its element. */
+/** Each style prop overrides the default style of one element of the card. */
 export interface MallGoodsRowItemProps {
   itemData: GoodsItem
   containerStyle?: StyleProp<ViewStyle>
@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   },
   title: { ...type.body, flex: 1 },
   desc: { ...type.caption, color: colors.textFaint },
-  // In lists with two columns, price and sales don't fit side by side.
+  // In lists with two columns, price and sales don't fit side by side, so they wrap.
   bottomRow: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -13,11 +13,11 @@ import { useGoodsFigures } from './useGoodsFigures'
 
 export interface ProductItemProps {
   itemData: GoodsItem
-  /** For masonry lists. */
+  /** Varies the height of the images, for masonry lists. */
   randomImageHeight?: boolean
 }
 
-/** Heights by image: lists reuse their cards, and an item must keep its height. */
+/** Random heights by image URL: lists reuse their cards, and an item must keep its height. */
 const heightsByImage = new Map<string, number>()
 
 function randomHeight(image = '') {

@@ -9,7 +9,7 @@ import { TicketStub } from './TicketStub'
 
 const yellow = '#fae34c'
 
-/** Commission that the member earns on an item. `value` is shown as it is. */
+/** Tag with the commission that the member earns on an item. `value` is shown unformatted. */
 export function RebateTag({ value }: { value: string | number }) {
   return (
     <TicketStub value={value} color={colors.text} backgroundColor={yellow}>

@@ -15,7 +15,7 @@ import type { SearchHistoryState } from './useSearchHistory'
 
 const maxCollapsed = 6
 
-/** Recent searches, as buttons that repeat them. */
+/** Recent searches as buttons. A press repeats the search. */
 export function SearchHistory({
   history: { entries, clear },
   onPick,

@@ -14,7 +14,7 @@ interface TicketStubProps {
   children: ReactNode
 }
 
-/** Small tag in the shape of a ticket. Use `RebateTag` or `TicketTag`. */
+/** Small tag in the shape of a ticket. Screens use `RebateTag` or `TicketTag` instead. */
 export function TicketStub({ value, color, backgroundColor, children }: TicketStubProps) {
   return (
     <View style={[styles.stub, { backgroundColor }]}>

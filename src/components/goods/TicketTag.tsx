@@ -7,7 +7,7 @@ import { colors } from '../style'
 import { Txt } from '../Txt'
 import { TicketStub } from './TicketStub'
 
-/** Amount of an item's coupon. `value` is shown as it is. */
+/** Tag with the amount of an item's coupon. `value` is shown unformatted. */
 export function TicketTag({ value }: { value: string | number }) {
   return (
     <TicketStub value={value} color={colors.surface} backgroundColor="#FF5000">

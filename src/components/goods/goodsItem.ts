@@ -3,7 +3,7 @@ export interface GoodsItem {
   id?: string | number
   itemId?: string | number
   offerId?: string | number
-  /** With "1688" here or in `platform`, the item opens on the 1688 details screen. */
+  /** If `openType` or `platform` is "1688", the item opens on the 1688 details screen. */
   openType?: string
   image?: string
   /** Short text before the title. */

@@ -21,7 +21,7 @@ export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
     () => ({
       follow: (next) =>
         new Promise((resolve) => {
-          // One link at a time: a new link cancels the former.
+          // Only one link is followed at a time: a new link cancels the previous one.
           pending.current?.('')
           steps.current = 0
           const timer = setTimeout(() => pending.current?.(''), timeoutMs)
@@ -48,8 +48,7 @@ export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
     >
       <WebView
         source={{ uri: url }}
-        // Otherwise URLs outside of the list would open the marketplace's app, without a call of
-        // `onShouldStartLoadWithRequest`.
+        // Without "*", other URLs would open an app before `onShouldStartLoadWithRequest` is called.
         originWhitelist={['*']}
         scalesPageToFit={false}
         allowsInlineMediaPlayback

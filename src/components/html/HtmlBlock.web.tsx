@@ -14,8 +14,7 @@ const defaultStyles: TagsStyles = {
 // Wide images shrink to the width of the block.
 const picture = { maxWidth: '100%', height: 'auto' }
 const font = { font: '14px/1.5 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, sans-serif' }
-// Browsers without `contain`: a transform keeps fixed elements inside the block, too. Not for the others, where it
-// would shift the block when a clipped link gets the keyboard focus.
+// Browsers without `contain`: a transform keeps fixed elements inside the block.
 const containFallback = (id: string) =>
   `@supports not (contain: content) { #${id} { overflow: hidden; transform: translate(0) } }`
 const plainLink = { pointerEvents: 'none', cursor: 'default', textDecoration: 'none' }
@@ -40,7 +39,7 @@ export function HtmlBlock({
 }: HtmlProps) {
   const [id] = useState(createBlockId)
   const styles = { ...defaultStyles, ...(disableAnchorClick && { a: plainLink }), ...tagsStyles }
-  // Separate from `styles`, since a caller's own `body` entry would replace it.
+  // The basic styles are separate from `styles`, since a caller's own `body` entry would replace them.
   const css =
     styleObjectToScopedCSS({ body: font, img: picture, table: { maxWidth: '100%' } }, id) +
     styleObjectToScopedCSS(styles, id) +

@@ -5,13 +5,13 @@ import { colors, type } from '../style'
 import { Txt } from '../Txt'
 import type { FrameProps } from './frameProps'
 
-/** Shows the block page in a web view and blocks all navigation. */
+/** Shows the document of `blockPage` in a web view and blocks all navigation. */
 export function HtmlFrame({ page, width, height, onMessage }: FrameProps) {
   const size = { width, height }
   return (
     <WebView
       source={{ html: page }}
-      // Otherwise URLs outside of the list would open in the browser, without a call of `onShouldStartLoadWithRequest`.
+      // Without "*", other URLs would open the browser before `onShouldStartLoadWithRequest` is called.
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
       setSupportMultipleWindows={false}

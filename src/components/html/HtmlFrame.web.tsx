@@ -5,8 +5,8 @@ import { $t } from '@/i18n/language'
 import type { FrameProps } from './frameProps'
 
 /**
- * Shows the block page in a sandboxed frame without scripts: this component measures it and handles clicks on its
- * links.
+ * Shows the document of `blockPage` in a sandboxed frame without scripts. This component measures the content and
+ * handles clicks on links.
  */
 export function HtmlFrame({ page, width, height, onMessage }: FrameProps) {
   const frame = useRef<HTMLIFrameElement>(null)

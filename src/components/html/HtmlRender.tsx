@@ -8,7 +8,7 @@ import { defaultWidth, type HtmlRenderProps } from './htmlProps'
 
 let loaded: ComponentType<HtmlRenderProps> | undefined
 
-/** Loads the chunk with the renderers. HTML that is shown afterwards has its height at once. */
+/** Loads the chunk with the renderers. Afterwards, HTML has its final height from the first render on. */
 export const loadHtmlWays = async () => (loaded ??= (await import('./HtmlWays')).default)
 
 /**

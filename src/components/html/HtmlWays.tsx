@@ -3,7 +3,7 @@ import type { HtmlRenderProps } from './htmlProps'
 import { NativeHtmlRender } from './NativeHtmlRender'
 import { WebViewHtmlRender } from './WebViewHtmlRender'
 
-/** Selects the renderer: the one that the caller wants, or `HtmlBlock`. */
+/** Selects the renderer by the caller's props. `HtmlBlock` is the default. */
 export default function HtmlWays({ useWebView, useNativeRendering, ...props }: HtmlRenderProps) {
   if (useWebView) return <WebViewHtmlRender {...props} />
   if (useNativeRendering) return <NativeHtmlRender {...props} />

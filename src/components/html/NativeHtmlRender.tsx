@@ -42,7 +42,7 @@ export function NativeHtmlRender({
   )
 }
 
-/** Takes the height from the loaded image. */
+/** Image whose height follows from the loaded file. */
 function AutoHeightImage({ image, width, fit, style }: ImageProps) {
   const [height, setHeight] = useState(unknownHeight)
   const [loading, setLoading] = useState(true)
@@ -64,7 +64,7 @@ function AutoHeightImage({ image, width, fit, style }: ImageProps) {
   )
 }
 
-/** Takes the height from the HTML. */
+/** Image whose height follows from the size in the HTML. */
 function WrittenHeightImage({ image, width, fit, style }: ImageProps) {
   const [writtenWidth, writtenHeight] = [image.width, image.height].map((text) => parseInt(text ?? '', 10))
   const height =

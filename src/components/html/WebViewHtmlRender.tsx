@@ -8,7 +8,7 @@ import { HtmlFrame } from './HtmlFrame'
 import { defaultWidth, type HtmlFrameProps, type TagsStyles } from './htmlProps'
 import { styleObjectToScopedCSS } from './styleObjectToScopedCSS'
 
-/** Message of the block page. */
+/** Message that the document of `blockPage` sends to the app. */
 type HtmlRenderMessage = { type: 'height'; height: number } | { type: 'link-click'; url: string }
 
 const isWeb = Platform.OS === 'web'
@@ -61,7 +61,7 @@ export function WebViewHtmlRender({
     if (message?.type === 'link-click') onClickLink?.(message.url)
     if (message?.type !== 'height') return
     const content = Math.max(message.height, minHeight)
-    // Web: the frame can't scroll, so it needs some more height in case of rounding.
+    // Web: the frame can't scroll, so some extra height makes up for rounding.
     if (isWeb) setHeight(content + 20)
     else if (!webViewHeight) setHeight(content)
   }

@@ -3,17 +3,17 @@ import { normalizeHtmlImages } from './htmlImages'
 interface BlockPage {
   id: string
   /**
-   * Allows the document's own script. Without it no script runs, and the component around the frame measures the
+   * Allows the document's own script. Without a nonce no script runs, and the component around the frame measures the
    * content.
    */
   nonce?: string
   html: string
-  /** Only applies to the block. */
+  /** CSS that only applies to the HTML block. */
   css: string
   width: number
 }
 
-/** The only script that may run in a native block page. */
+/** Script of the native document. No other script may run there. */
 const pageScript = `
 var block = document.getElementById(id)
 var draft = document.createElement('template')
@@ -66,7 +66,7 @@ const policy = (nonce?: string) =>
     "form-action 'none'",
   ].join('; ')
 
-/** Escapes "<", which could end the script element. */
+/** Converts a text to a JavaScript string. Escapes "<", since "</script>" in the text would end the script element. */
 const literal = (text: string) => JSON.stringify(text).replace(/</g, '\\u003c')
 
 const scriptOf = (id: string, content: string, nonce: string) => `

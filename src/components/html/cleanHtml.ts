@@ -1,2 +1,5 @@
-/** Native has no DOM to clean HTML with: the block page removes and blocks scripts instead. */
+/**
+ * Native: returns the HTML unchanged, as there is no DOM to clean it with. `blockPage` removes and blocks scripts
+ * instead.
+ */
 export const cleanHtml = (html: string, _forbidden?: string[]) => html

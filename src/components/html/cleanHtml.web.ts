@@ -2,7 +2,7 @@ import createPurifier from 'dompurify'
 
 const purifier = createPurifier(window)
 purifier.addHook('afterSanitizeAttributes', (element) => {
-  // Marketplaces block their images on other sites.
+  // Marketplaces reject image requests from other sites.
   if (element.tagName === 'IMG') element.setAttribute('referrerpolicy', 'no-referrer')
 })
 
@@ -10,7 +10,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
 export const cleanHtml = (html: string, forbidden: string[] = []) =>
   purifier.sanitize(html, {
     FORBID_TAGS: ['form', ...forbidden],
-    // Both can show an element on top of the whole app, outside of its block.
+    // `popover` and `command` can show an element on top of the whole app, outside of its block.
     FORBID_ATTR: ['popover', 'command'],
     // Allows links to other apps. `javascript:` and `data:` URLs are removed anyway.
     ALLOW_UNKNOWN_PROTOCOLS: true,

@@ -50,7 +50,7 @@ test('a frame runs no scripts, grows with its content and reports clicks on link
   expect(frame.getAttribute('sandbox')).toBe('allow-same-origin')
   expect(frame.srcdoc).not.toContain('<script')
 
-  // jsdom doesn't load frames: this is the document that a browser would show.
+  // jsdom doesn't load frames, so the test parses the document that a browser would show.
   const inside = new DOMParser().parseFromString(frame.srcdoc, 'text/html')
   Object.defineProperty(frame, 'contentDocument', { value: inside })
   act(() => void frame.dispatchEvent(new Event('load')))

@@ -2,22 +2,22 @@ export interface HtmlImageEntry {
   type: 'image'
   src: string
   alt: string
-  /** As written in the HTML. */
+  /** Width as written in the HTML. */
   width?: string
   height?: string
   style?: string
 }
 
-/** Descriptions often omit the scheme, and sometimes the slashes, too. */
+/** Adds a missing scheme: product descriptions often omit "https:", and sometimes the slashes, too. */
 function normalizeImageUrl(url: string): string {
   if (!url || /^(https?:\/\/|data:|blob:)/i.test(url)) return url
   return url.startsWith('//') ? `https:${url}` : `https://${url}`
 }
 
-/** The last quoted `src=` of a tag: for lazy-loaded images this is `data-src`. */
+/** Matches the last quoted `src=` of an image tag, which is `data-src` for lazy-loaded images. */
 const imageSource = /(<img\b[^<>]*src=(["']))([^"'>]+)(?=\2)/gi
 
-/** Images without an `alt`: screen readers would read their URL. */
+/** Matches images without an `alt`: screen readers would read their URL. */
 const imageWithoutAlt = /<img\b(?![^<>]*[\s"']alt\b)/gi
 
 export const normalizeHtmlImages = (html: string) =>

@@ -1,19 +1,19 @@
 /** Styles by tag name or selector. */
 export type TagsStyles = Record<string, Record<string, string | number>>
 
-/** Props of all renderers. */
+/** Props of all HTML renderers. */
 export interface HtmlProps {
   html?: string
   /** In points. */
   width?: number
-  /** Replace the default styles: an entry replaces the whole entry of the same key. */
+  /** Styles that replace the default ones. An entry replaces the whole default entry with the same key. */
   tagsStyles?: TagsStyles
   /** Shows links as plain text that can't be clicked. */
   disableAnchorClick?: boolean
 }
 
 export interface HtmlFrameProps extends HtmlProps {
-  /** Width on the screen: the document is laid out at `width` and scaled to this one. */
+  /** Width on the screen: the document is laid out at `width`, then scaled to `scaleWidth`. */
   scaleWidth?: number
   /** Initial height. On native it doesn't change. */
   webViewHeight?: number
@@ -27,7 +27,7 @@ export interface HtmlImagesProps extends HtmlProps {
 }
 
 export interface HtmlRenderProps extends HtmlFrameProps, HtmlImagesProps {
-  /** Shows only the images. */
+  /** Shows only the images of the HTML. */
   useNativeRendering?: boolean
   /** Shows the HTML as a document of its own, as high as its content. */
   useWebView?: boolean

@@ -16,7 +16,7 @@ interface Folder {
 }
 declare const require: { context(folder: string, deep: boolean, names: RegExp): Folder }
 
-// Each file in the folder is a group.
+// Each file in `groups` is a group of samples.
 const files = require.context('./groups', false, /\.tsx$/)
 const groups = files.keys().map((name) => files(name).default)
 

@@ -15,12 +15,12 @@ export interface ListFooterProps {
   loading?: boolean
   /** Whether all rows are loaded. */
   finished?: boolean
-  /** Set after a page failed to load; `error` is the reason. */
+  /** Loads the failed page again. Set it only after an error: it adds the retry button. */
   onRetry?: () => void
   error?: unknown
 }
 
-/** Footer of a paged list. Its height is constant: otherwise the list would report its end again. */
+/** Footer of a paged list. Its height is constant, since a change would make the list report its end again. */
 export function ListFooter({ loading, finished, error, onRetry }: ListFooterProps) {
   const isEnded = needsSignIn(error)
   return (

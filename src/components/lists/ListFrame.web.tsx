@@ -17,7 +17,7 @@ export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'sty
     const element = frame.current as unknown as HTMLElement
     const observer = new ResizeObserver(() => {
       const hidden = element.getClientRects().length === 0
-      // Synchronously, since the list measures itself right after this.
+      // `flushSync`, since the list measures itself right after this callback.
       flushSync(() => setSuspended(hidden))
     })
     observer.observe(element)
@@ -34,8 +34,8 @@ export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'sty
 }
 
 /**
- * View around a row. Browsers report a new size late, when the list may have given the view to another row. The size
- * goes to the current row: the list throws if it gets the size of a removed one.
+ * View around a row. Browsers report a new size late, when the list may have reused the view for another row. The size
+ * is passed to the current row, since the list throws if a removed row reports one.
  */
 export function ListCell({ onLayout, ...rest }: ViewProps) {
   const row = useRef(onLayout)

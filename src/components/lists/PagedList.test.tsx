@@ -7,7 +7,7 @@ import { PagedList } from './PagedList'
 import { useList } from './useList'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
-// Row views as on the web.
+// Uses the row views of the web version.
 jest.mock('./ListFrame', () => ({
   ...jest.requireActual('./ListFrame'),
   ListCell: jest.requireActual('./ListFrame.web').ListCell,
@@ -38,7 +38,7 @@ test('shows an error if the first page fails, and loads it on a retry', async ()
   expect(loadFigures).toHaveBeenCalledTimes(1)
 })
 
-test('shows no error for a list that only complements its header', async () => {
+test('an empty list with `empty={null}` shows only its header, and no error', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
   const fetchData = jest.fn().mockRejectedValue(new RequestError('Request failed', 502, '/goods'))
   function Order() {

@@ -44,7 +44,7 @@ export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Ro
   header?: ReactElement | null
   /** Replaces the list's own footer. */
   footer?: ReactElement | null
-  /** `null` for a list that only complements its header: without rows, it shows neither loading nor errors. */
+  /** Shown if the list has no rows. With `null`, an empty list shows only its header, without a spinner or errors. */
   empty?: ReactElement | null
   /** Height of a floating bar that covers the top of the list. */
   roomAbove?: number
@@ -83,7 +83,7 @@ export function PagedList<Item, Row = Item>({
     onRefresh?.()
     void list.refresh().finally(() => setRefreshing(false))
   }
-  // The rest of the screen has usually failed to load, too.
+  // Also reloads the rest of the screen, which has usually failed to load, too.
   const retry = () => {
     list.retry()
     onRefresh?.()
@@ -92,7 +92,7 @@ export function PagedList<Item, Row = Item>({
   const view = ref ?? ownRef
   const { loading, isFinish, failed, error, starts, getNextPageList } = list
   useEffect(() => {
-    // Some browsers keep the scroll position of the former list.
+    // Some browsers keep the scroll position when the list is replaced.
     if (starts > 1) view.current?.scrollToOffset({ offset: 0, animated: false })
   }, [starts, view])
   const isEmpty = rows.length === 0
@@ -112,7 +112,7 @@ export function PagedList<Item, Row = Item>({
       <FlashList
         ref={view}
         data={rows}
-        // Without buttons in its rows, the list could not be scrolled by keyboard otherwise.
+        // Makes the list focusable: without buttons in its rows, it could not be scrolled by keyboard.
         tabIndex={0}
         // The list reuses views for other rows. The key resets their state, such as an expanded section.
         renderItem={({ item, index }) => (

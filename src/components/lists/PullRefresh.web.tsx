@@ -4,7 +4,7 @@ import { StyleSheet, View, type RefreshControlProps, type ViewProps, type ViewSt
 import { Spinner } from '../Spinner'
 import { colors, shadow } from '../style'
 
-/** The scroll view passes itself as `children`, and its own style. */
+/** The scroll view passes itself as `children`, and its own style as `style`. */
 type Props = Pick<RefreshControlProps, 'refreshing' | 'onRefresh' | 'progressViewOffset'> &
   Pick<ViewProps, 'children' | 'style'>
 
@@ -26,7 +26,7 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
     const scroller = element.firstElementChild as HTMLElement
     // Rows that are focused by keyboard must not be hidden behind the floating bar.
     scroller.style.scrollPaddingTop = `${progressViewOffset}px`
-    // Copies the numbers. iOS: browsers may reuse the touch object for the next event.
+    // iOS: browsers may reuse the touch object for the next event, so only its coordinates are stored.
     let touchStart: { x: number; y: number } | undefined
     let distance = 0
     const start = ({ touches }: TouchEvent) => {
@@ -80,7 +80,7 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
 }
 
 const styles = StyleSheet.create({
-  // Otherwise the scroll view's style would make the frame scroll, too.
+  // The frame also gets the style of the scroll view, but must not scroll itself.
   frame: { overflowX: 'hidden', overflowY: 'hidden' } as ViewStyle,
   badgeSize: {
     position: 'absolute',

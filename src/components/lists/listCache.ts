@@ -7,8 +7,8 @@ function hashOf(text: string) {
 }
 
 /**
- * Storage key of a list's first page: its own name, or a hash of its query. Stored separately for each member, as many
- * lists depend on their interests.
+ * Returns the storage key of a list's first page: the list's name, or a hash of its query. `memberStorage` separates
+ * the lists of different members, as many depend on their interests.
  */
 export const listCacheKey = (query: object, name?: string) =>
   `useList_cache_${name || hashOf(JSON.stringify(query))}`

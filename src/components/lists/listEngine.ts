@@ -6,7 +6,7 @@ import { invalidateCache } from '@/services/requestCache'
 import { listCacheKey, readListCache, removeListCache, storeListCache } from './listCache'
 
 export interface PageQuery {
-  /** From 1. */
+  /** Page number, from 1. */
   pageNum: number
   hasNextPage: true
   pageSize: number
@@ -14,10 +14,10 @@ export interface PageQuery {
 }
 
 export interface PageReply<Row> {
-  /** Without it the page counts as failed. */
+  /** Missing if the page failed to load. */
   data?: {
     list?: Row[]
-    /** `Infinity` if more rows may follow after an empty page. */
+    /** Number of rows on all pages. `Infinity` if more rows may follow after an empty page. */
     total?: number | string
   } | null
   /** Exception or error response. */
@@ -27,7 +27,7 @@ export interface PageReply<Row> {
 export interface ListOptions<Row> {
   fetchData: (query: PageQuery) => Promise<PageReply<Row>>
   pageSize?: number
-  /** Sent with every request. */
+  /** Fields that are sent with every request. */
   initialParams?: object
   filterData?: (rows: Row[]) => Row[]
   /** Called with all rows after each page. */
@@ -78,7 +78,7 @@ const maxRandomPage = 30
  * in between: each is a search for another interest of the member.
  */
 const maxEmptyPages = 10
-/** Minimum time in ms between two next pages, however often the end of the list becomes visible. */
+/** Minimum time in ms between the requests for two pages, however often the end of the list becomes visible. */
 const nextPageIntervalMs = 300
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id
 
@@ -104,7 +104,7 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
   let options = initialOptions
   let filters: Filters = {}
   let isFirstRequest = true
-  /** The last page received of the current rows. After an error the list returns to it. */
+  /** Latest page that has been received. After an error the list returns to this page. */
   let lastPage: ReceivedPage | undefined
   let latestRequest: LoadRequest = {}
   /** Increases when responses in flight become stale. */
@@ -180,7 +180,10 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
     return fetchRows(query, request)
   }
 
-  /** Retries once after an error response if rows are reloaded: the member has usually just changed something. */
+  /**
+   * Loads a page. If the reload of a list gets an error response, retries once: the member has usually just changed a
+   * record, and must not see its former state.
+   */
   async function fetchPage(query: PageQuery, { keepRows }: LoadRequest) {
     const reply = await options.fetchData(query)
     if (!reply || reply.data || !keepRows) return reply
@@ -222,7 +225,7 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
     const isEmptyPage = items.length === (replaces ? 0 : state.items.length)
     const isRandomPage = options.randomPageNo && (reset || !lastPage) && emptyPages === 0 && query.pageNum > 1
     const total = Number(page.total ?? NaN)
-    // Rows that moved between two requests come twice and are dropped, so their number may never reach the total.
+    // Duplicates are dropped if rows move between two requests, so the number of rows may never reach the total.
     const isLast = total !== Infinity && (list.length === 0 || !(query.pageNum * query.pageSize < total))
     const isFinish = items.length >= total || (isEmptyPage && (isLast || emptyPages + 1 >= maxEmptyPages))
     if (isEmptyPage && (isRandomPage || !isFinish)) {

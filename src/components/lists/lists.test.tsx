@@ -40,7 +40,7 @@ const rows = (from: number, to: number): Row[] =>
   Array.from({ length: to - from + 1 }, (_, index) => ({ id: from + index }))
 const page = (list: Row[], total?: number) => ({ data: { list, total } })
 
-/** Mock back end that responds when the test tells it to. */
+/** Mock back end whose responses are sent by the test. */
 function mockBackend() {
   const requests: Request[] = []
   const fetchData = (query: PageQuery) =>
@@ -102,7 +102,7 @@ describe.each([
       getNextPageList()
     })
     await requests[1].respond(page(rows(20, 40), 45))
-    // The clock of the device was ahead, and is corrected.
+    // The device corrects its clock, which was ahead.
     jest.setSystemTime(Date.now() - 3_600_000)
     await run((now) => now.getNextPageList())
     await requests[2].respond(page(rows(41, 45), 45))
@@ -116,7 +116,7 @@ describe.each([
     const { requests, list, run, ids } = await open({}, useHook)
     await requests[0].respond(page(rows(1, 20), 41))
     await run((now) => now.getNextPageList())
-    // A new parcel at the top: each page repeats the last row of the previous one.
+    // A new parcel at the top has shifted the rows: each page repeats the last row of the previous one.
     await requests[1].respond(page(rows(20, 39), 42))
     await act(async () => {
       for (let reports = 0; reports < 20; reports++) list().getNextPageList()
@@ -336,7 +336,7 @@ test('converts the pages of all back ends to one format', async () => {
   }
 })
 
-test('has the current value at once, even in a callback of an earlier render', async () => {
+test('useAsyncState has the current value at once, even in a callback of an earlier render', async () => {
   const { result } = renderHook(() => useAsyncState(1))
   const early = result.current
   await act(async () => {

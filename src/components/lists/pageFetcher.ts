@@ -15,7 +15,7 @@ interface PageData<Row> {
 type PageOperation<Row> = (body: any) => Promise<ApiResponse<PageData<Row>>>
 
 interface PageFormat {
-  /** Number of the first page in the request, and the name of this field. */
+  /** Number of the first page in requests, and the name of the field with the page number. */
   firstPage?: 0 | 1
   pageField?: 'pageNo' | 'pageNum' | 'page'
   /** Whether the query itself is the request body, without a `param` around it. */

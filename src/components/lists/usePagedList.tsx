@@ -36,12 +36,12 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
     return engine.subscribe(update)
   }, [engine])
   useEffect(() => {
-    // The screen's own effects run after this one. If they request a reload, it replaces this load.
+    // The screen's own effects run after this one. If they request a reload, that reload replaces this load.
     queueMicrotask(() => engine.onRender(changes))
   }, [engine, changes])
 
   const { items, loading, isFinish, failed, error } = state
-  // They may have signed in for it.
+  // Retries a failed load when the member returns, as they may have signed in meanwhile.
   useOnRefocus(() => {
     if (failed) engine.retry()
   })

@@ -22,7 +22,7 @@ export function AlertDialog({ title, message, buttons, onClosed }: WebAlert & { 
     onPress?.()
     setOpen(false)
   }
-  // Escape presses the declining button. Without one the alert stays open.
+  // Escape presses the button that declines. Without such a button the alert stays open.
   const declineButton = decliningButton(shownButtons)
 
   const scale = progress.interpolate({ inputRange: [0, 1], outputRange: [0.8, 1] })
@@ -74,7 +74,7 @@ function AlertChoice({ button, onPress }: { button: AlertButton; onPress: () => 
   )
 }
 
-// Not scaled with `tpx`: like the browser's own alerts, these have the same size in every window.
+// Not scaled with `tpx`: like the browser's own alerts, alerts of the app have the same size in every window.
 const styles = StyleSheet.create({
   dim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.dim },
   box: {

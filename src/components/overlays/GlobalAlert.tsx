@@ -7,7 +7,7 @@ import { AlertDialog } from './AlertDialog'
 
 let count = 0
 
-/** Renders the alerts that don't use the platform's own; later ones are above. */
+/** Renders the alerts that don't use the platform's own dialog. Later alerts are above earlier ones. */
 export function GlobalAlert() {
   const [alerts, setAlerts] = useState<(WebAlert & { id: number })[]>([])
 

@@ -32,7 +32,7 @@ export interface ModalContentProps {
   onClose: () => void
   onRequestClose?: () => void
   children?: ReactNode
-  /** Covers the caller's own view instead of the window. */
+  /** Whether the panel covers only the view that contains it, not the whole window. */
   useCustomModal?: boolean
 }
 
@@ -106,8 +106,7 @@ function panelPosition(direction: SlideDirection, extent: number, radius: number
     { borderBottomLeftRadius: radius },
     { borderBottomRightRadius: radius },
   ]
-  // Positioned by the layout, not absolutely: an open keyboard makes the panel lower instead of pushing it under the
-  // status bar.
+  // No absolute position: an open keyboard would push the panel under the status bar instead of shrinking it.
   if (direction === 'bottom') return { height: extent, flexShrink: 1, ...topLeft, ...topRight }
   const positions: Record<Exclude<SlideDirection, 'bottom'>, ViewStyle> = {
     top: { left: 0, right: 0, top: 0, height: extent, ...bottomLeft, ...bottomRight },

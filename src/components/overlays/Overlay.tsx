@@ -10,29 +10,29 @@ import { addOverlay, doubleTapMs, blockPresses, nextOrder, useIsCovered, type La
 import { moveFocusInto, inertProps } from './focusScope'
 
 export interface OverlayProps {
-  /** Host at the root. Within a layer, the overlay opened last is on top. */
+  /** Layer of the app in which the overlay is rendered. Within a layer, the overlay opened last is on top. */
   layer: Layer
   /** Screen reader label, announced when the overlay opens. */
   label?: string
   role?: Role
   /**
-   * Called by Android's back button, Escape and the escape gesture of screen readers. Without it, these act on what is
-   * below.
+   * Called by Android's back button, Escape and the escape gesture of screen readers. Without this function, they act
+   * on the view below the overlay.
    */
   onRequestClose?: () => void
   /** Whether the closing animation runs: until its end the overlay blocks all presses. */
   leaving?: boolean
-  /** Hides the overlay while another screen covers its own. It stays mounted. */
+  /** Whether the overlay is hidden, but stays mounted, while another screen covers the one that opened it. */
   hidesWithScreen?: boolean
   children?: ReactNode
 }
 
-/** Time in ms in which an overlay slides in. Earlier presses were aimed at the view below. */
+/** Time in ms in which an overlay slides in. Presses during this time were aimed at the view below. */
 const slideInMs = 500
 
 /**
- * Base of everything that covers a screen. Fills the window and blocks all presses on what is below; layout and dimming
- * are up to the children.
+ * Base of all components that cover a screen. Fills the window and blocks all presses on the views below. Its children
+ * provide layout and dimming.
  */
 export function Overlay(props: OverlayProps) {
   const {
@@ -55,7 +55,7 @@ export function Overlay(props: OverlayProps) {
 
   useEffect(() => {
     if (!active) return
-    // Focus first: `addOverlay` makes the view below inert, which then loses its focus.
+    // Moves the focus first: `addOverlay` makes the view below inert, which would remove the focus.
     const restoreFocus = view.current ? moveFocusInto(view.current) : undefined
     const remove = addOverlay({ layer, order, requestClose: isClosable ? () => requestClose() : undefined })
     return () => {
@@ -109,8 +109,7 @@ export function Overlay(props: OverlayProps) {
 }
 
 const styles = StyleSheet.create({
-  // Hosts let presses through, so each overlay has to catch its own. Positioned absolutely, since `flex: 1` has no
-  // effect in a host.
+  // The host lets presses through, so the overlay has to catch them. `flex: 1` has no effect in a host.
   full: {
     position: 'absolute',
     top: 0,

@@ -102,7 +102,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     ...divider,
   },
-  // In a low window the items scroll, so that "Cancel" stays visible.
+  // If the window is too small for all items, they scroll, so that "Cancel" stays visible.
   choices: { flexShrink: 1 },
   items: { flexGrow: 0, flexShrink: 1 },
   item: { paddingVertical: tpx(14), paddingHorizontal: tpx(16), ...divider },

@@ -15,7 +15,7 @@ import { Overlay } from './Overlay'
 export interface PageUpdateProps {
   version?: number | string
   updateContent?: string
-  /** 0 to 100. */
+  /** Progress of the download, 0 to 100. */
   progress?: number
   received?: number
   total?: number

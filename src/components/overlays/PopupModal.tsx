@@ -16,7 +16,7 @@ import type { PopupHandle } from './popupHandle'
 
 export interface PopupModalProps {
   ref?: Ref<PopupHandle>
-  /** The caller has to reset it in `onClose`. */
+  /** Whether the panel is open. The caller has to reset `visible` in `onClose`. */
   visible?: boolean
   /** Called before the back button or the close button closes the panel. */
   onRequestClose?: () => void
@@ -37,7 +37,7 @@ export interface PopupModalProps {
   disableBackdropPress?: boolean
   disableDragToClose?: boolean
   contentStyle?: StyleProp<ViewStyle>
-  /** Covers the view around the panel instead of the window. */
+  /** Whether the panel covers only the view that contains it, not the whole window. */
   useCustomModal?: boolean
   /** Screen reader label, announced when the panel opens. */
   label?: string
@@ -49,7 +49,7 @@ function panelSize(height: number | string, windowHeight: number): number {
   return (windowHeight * Number(share?.[1] ?? 70)) / 100
 }
 
-/** Panel that slides in from an edge. It stays visible when another screen is opened above its own. */
+/** Panel that slides in from an edge. It stays visible when the app opens another screen. */
 export function PopupModal({
   ref,
   visible = false,

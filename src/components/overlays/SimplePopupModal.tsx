@@ -35,7 +35,7 @@ export interface SimplePopupModalProps {
   height?: DimensionValue
   backgroundColor?: string
   borderRadius?: number
-  /** Applied last, for instance to remove the sheet's padding. */
+  /** Style that is applied last, for instance to remove the sheet's padding. */
   contentWrapperStyle?: StyleProp<ViewStyle>
   showCloseButton?: boolean
   closeButtonStyle?: StyleProp<ViewStyle>
@@ -79,7 +79,7 @@ export function SimplePopupModal({
   }
   // Android: the dimmed background disappears at once; elsewhere it fades out with the sheet.
   const dimmed = opened || (dim.present && Platform.OS !== 'android')
-  // Share of the whole window, not only of the part above the keyboard.
+  // A percentage refers to the whole window, not only to the part above the keyboard.
   const share = typeof height === 'string' && height.endsWith('%') ? parseFloat(height) / 100 : undefined
   const slide = sheet.progress.interpolate({ inputRange: [0, 1], outputRange: [window.height, 0] })
   return (
@@ -128,9 +128,9 @@ export function SimplePopupModal({
 const styles = StyleSheet.create({
   dim: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: colors.dim },
   free: { flex: 1 },
-  // Keeps part of the screen visible in a low window: for many sheets, a tap there is the only way to close them.
+  // Keeps part of the screen visible above a tall sheet: for many sheets, a tap there is the only way to close them.
   above: { flexGrow: 1, minHeight: '8%', pointerEvents: 'none' },
-  // Shrinks when the keyboard opens, instead of being pushed out of the window.
+  // The sheet shrinks when the keyboard opens, instead of being pushed out of the window.
   sheet: { flexShrink: 1, padding: tpx(20) },
   close: { position: 'absolute', top: tpx(15), right: tpx(15), zIndex: 1 },
 })

@@ -1,28 +1,27 @@
 import { pushHistoryGuard, historyDepth, takeHistoryGuard } from '@/platform/historyGuard'
 
-// Browsers report Back and Forward only after they have left the history entry. While an overlay is open, a step in the
-// opposite direction returns to that entry, and the overlay is closed instead.
+// Browsers can't cancel Back and Forward: a step in the opposite direction undoes them while an overlay is open.
 
 let isOpen = false
 /** `historyDepth` of the screen below the overlay. */
 let depth = 0
 let close = () => false
 
-/** Pending history step that isn't the member's: the navigator's or our own. */
+/** Pending step in the browser history that the app itself has made: the navigator, or this file ("ours"). */
 let pendingStep: 'navigator' | 'ours' | undefined
 let stepTimer: ReturnType<typeof setTimeout> | undefined
 
 function expectStep(step: typeof pendingStep) {
   pendingStep = step
   clearTimeout(stepTimer)
-  // A step that leads nowhere fires no event.
+  // A step beyond the end of the history fires no event.
   stepTimer = setTimeout(endStep, 1000)
 }
 
 function endStep() {
   const step = pendingStep
   pendingStep = undefined
-  // Only after our step: closing may open another screen, and two steps at once cancel each other out.
+  // Closes the overlay after our own history step: closing may open a screen, which would cancel the step.
   if (step === 'ours') close()
   return step
 }
@@ -35,7 +34,7 @@ function pushGuard() {
 function handlePopState(event: PopStateEvent) {
   if (pendingStep === 'ours') event.stopImmediatePropagation()
   const step = endStep()
-  // The navigator has returned to a screen with an open overlay: guard its history entry, which is current only now.
+  // The navigator has returned to a screen with an open overlay, whose history entry needs the guard again.
   if (step === 'navigator' && isOpen) pushGuard()
   if (step) return
   if (isOpen) {
@@ -53,7 +52,7 @@ window.history.go = (steps = 0) => {
   expectStep('navigator')
   goBy(steps)
 }
-// Added on load, before the navigator's listener: browsers call the listeners in this order.
+// Added when this file loads, before the navigator adds its own listener: browsers call listeners in this order.
 window.addEventListener('popstate', handlePopState)
 
 /** Sets whether an overlay is open that Back can close; `closeTop` closes the topmost one. */

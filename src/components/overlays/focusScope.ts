@@ -1,14 +1,14 @@
 import { AccessibilityInfo, Keyboard, type View } from 'react-native'
 
 /**
- * Hides a covered view from screen readers. `collapsable` is always `false`: if the native view were added and removed,
- * its content would leave the window for a moment, and fields would lose the keyboard.
+ * Hides a covered view from screen readers. `collapsable` is always `false`: adding and removing the native view would
+ * close the keyboard of a field inside it.
  */
 export const inertProps = (covered: boolean): object => ({ 'aria-hidden': covered, collapsable: false })
 
 /**
- * Moves the screen reader into a view that opens; the system restores its position afterwards. Returns the cleanup,
- * which closes the keyboard: Android would move it to the form below.
+ * Moves the focus of the screen reader into a view that opens; the system restores the focus afterwards. Returns the
+ * cleanup, which closes the keyboard, since Android would keep it open for the form below.
  */
 export function moveFocusInto(view: View): () => void {
   Keyboard.dismiss()

@@ -6,7 +6,7 @@ import { timeLeft } from '@/base/timeLeft'
 import { closeOnBrowserBack } from './closeOnBrowserBack'
 import { listenForClose } from './listenForClose'
 
-/** Hosts at the root, from bottom to top. Toasts are above them all. */
+/** Layers of overlays, from bottom to top. Toasts are above all of them. */
 export const layers = ['sheet', 'poster', 'loading', 'preview', 'alert', 'actionSheet'] as const
 export type Layer = (typeof layers)[number]
 
@@ -14,11 +14,11 @@ export interface OpenOverlay {
   layer: Layer
   /** Order of opening: within a layer, the latest overlay is on top. */
   order: number
-  /** Without it, the back button and Escape act on what is below. */
+  /** Closes the overlay. Without this function, the back button and Escape act on the view below. */
   requestClose?: () => void
   /**
-   * Closing: what is below can be used again, but the second half of a double press on the back button must not close
-   * it.
+   * Whether the closing animation runs. The view below can be used again, but the second half of a double press on the
+   * back button must not close it.
    */
   isLeaving?: boolean
 }
@@ -29,7 +29,7 @@ let stopListening = () => {}
 
 function setOpenOverlays(next: readonly OpenOverlay[]) {
   openOverlays = next
-  // The listener added last is called first, so ours must be newer than the navigator's.
+  // Android calls the listener that was added last first, so ours must be newer than the navigator's.
   stopListening()
   stopListening = openOverlays.length ? listenForClose(closeTopOverlay) : () => {}
   closeOnBrowserBack(Boolean(openOverlays.at(-1)?.requestClose), closeTopOverlay)
@@ -47,7 +47,8 @@ export function addOverlay(overlay: OpenOverlay) {
 }
 
 /**
- * Time in ms in which a second tap belongs to the first: it was aimed at the same view, even if that has just closed.
+ * Maximum time in ms between the taps of a double tap. Both are aimed at the same view, even if the first tap has
+ * closed it.
  */
 export const doubleTapMs = 350
 
@@ -63,7 +64,10 @@ function closeTopOverlay(): boolean {
   return true
 }
 
-/** Whether another overlay covers the one with this `order`; without an `order`, whether any covers the screens. */
+/**
+ * Returns whether another overlay covers the one with this `order`. Without an `order`, returns whether any overlay
+ * covers the screens.
+ */
 export const useIsCovered = (order?: number) =>
   useSyncExternalStore(subscribe, () => {
     const active = openOverlays.filter(({ isLeaving }) => !isLeaving)
@@ -74,7 +78,7 @@ export const useIsCovered = (order?: number) =>
 let blockedUntil = 0
 let blockTime = 0
 
-/** Blocks presses for `time` ms after a view has appeared: they were aimed at the one before. */
+/** Blocks presses for `time` ms after a view has appeared: such presses were aimed at the previous view. */
 export function blockPresses(time: number) {
   const until = Date.now() + time
   if (until <= blockedUntil) return
@@ -88,7 +92,7 @@ export function blockPresses(time: number) {
   }, time)
 }
 
-/** Restarts the block: a tap during it was meant for the former screen. */
+/** Blocks presses for the same time again, since a press during the block was meant for the previous screen. */
 export const extendPressBlock = () => blockPresses(blockTime)
 
 export const useArePressesBlocked = () => useSyncExternalStore(subscribe, () => blockedUntil > 0)

@@ -18,7 +18,7 @@ import { SimplePopupModal } from './SimplePopupModal'
 jest.useFakeTimers()
 const pass = (time: number) => act(() => jest.advanceTimersByTime(time))
 const pressBack = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'))
-// In tests, overlays are rendered where they are written, not in their hosts: beside the screens that they cover.
+// Portals render in place in tests, so the overlays are beside the screens that they cover.
 const show = (overlays: ReactNode) =>
   render(
     <>
@@ -62,7 +62,7 @@ test('a closing sheet closes the keyboard and keeps its native views', () => {
   endTyping.mockClear()
   act(() => sheet.close())
   expect(endTyping).toHaveBeenCalledTimes(1)
-  // The screens, the sheet and its content: each of them is hidden from screen readers at times.
+  // The screens, the sheet and its content are the views that can be hidden from screen readers.
   const hiding = screen.UNSAFE_getAllByType(View).filter(({ props }) => 'aria-hidden' in props)
   expect(hiding.map(({ props }) => props.collapsable)).toEqual([false, false, false])
 })
@@ -145,7 +145,7 @@ test('toasts stack, repeated ones are dropped, and each disappears after its own
   expect(texts()).toEqual([])
 })
 
-test('the error of a failed load is shown on its screen only, the same error of a press as a toast, too', () => {
+test('the error of a failed load is only shown on its screen, the error of a press also as a toast', () => {
   const ofLoad = () => $emit('PAGE_TOAST_SHOW', { text: 'Not for you', isOfLoad: true })
   show(null)
   act(ofLoad)
@@ -186,7 +186,7 @@ if (Platform.OS === 'android') {
     pressBack()
     expect(cancel).toHaveBeenCalledTimes(1)
     expect(closed).not.toHaveBeenCalled()
-    // Without this delay it would be the second half of a double press.
+    // Without this delay, the next press would be the second half of a double press.
     pass(1000)
     pressBack()
     expect(closed).toHaveBeenCalledTimes(1)
@@ -194,7 +194,7 @@ if (Platform.OS === 'android') {
   })
 }
 
-test('closes a question that has been answered elsewhere', () => {
+test('dismissAlert closes an alert that is still open', () => {
   show(null)
   const buttons = [{ text: 'Not yet', style: 'cancel' as const }, { text: 'Done' }]
   act(() => showAlert('Alipay', 'Have you paid?', buttons, { mayBeTakenBack: true }))

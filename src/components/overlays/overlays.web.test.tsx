@@ -14,7 +14,7 @@ const button = (name: string) =>
     ({ textContent }) => textContent === name,
   )!
 const press = (name: string) => act(() => button(name).click())
-/** Pressed in a text field, which stops key events. */
+/** Presses Escape in a text field, which stops key events. */
 const pressEscape = () =>
   act(() =>
     document
@@ -51,7 +51,7 @@ test('web alerts stack, show their texts literally and close only by one of thei
   pressEscape()
   settle()
   expect(dialogs()).toHaveLength(2)
-  // Neither button declines, so the alert stays.
+  // Neither button declines, so Escape doesn't close the alert.
   pressEscape()
   settle()
   expect(dialogs()).toHaveLength(2)

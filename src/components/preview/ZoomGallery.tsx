@@ -119,7 +119,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
   return (
     <GestureHandlerRootView style={styles.full}>
       <GestureDetector gesture={Gesture.Simultaneous(pinch, pan, doubleTap)}>
-        {/* Doesn't move with the images, so that it receives all touches. */}
+        {/* This view doesn't move with the images, so that it receives all touches. */}
         <View collapsable={false} style={styles.full}>
           <Animated.View style={[styles.full, stripStyle]}>
             {images.map((url, position) =>

@@ -49,7 +49,7 @@ export function createZoomGesture() {
   return {
     panHandlers,
     transform: [{ scale: shown.scale }, { translateX: shown.x }, { translateY: shown.y }],
-    /** Animates back to the whole image. */
+    /** Animates back to the original position and zoom. */
     reset() {
       stored = now = atRest
       const spring = (value: Animated.Value, toValue: number) =>

@@ -6,11 +6,11 @@ import { Txt } from '../Txt'
 
 export interface LabelRowProps {
   label: string
-  /** Text, or a view that is rendered as it is. */
+  /** Value of the row: a text, or a view. */
   children?: ReactNode
   /** Shown after the value: a copy button, a link. */
   after?: ReactNode
-  /** For totals and states. */
+  /** Emphasises the value, for totals and states. */
   strong?: boolean
   style?: StyleProp<ViewStyle>
 }

@@ -34,7 +34,7 @@ export function CategoriesPopupSelect({
   const group = categories.find(({ name }) => name === groupName)
 
   const open = () => {
-    // Reopens with the groups after a selection. A sheet that was only closed reopens unchanged.
+    // After a selection, the sheet opens with the list of groups again. If it was only closed, it opens unchanged.
     if (hasSelected.current) setGroupName(undefined)
     hasSelected.current = false
     sheet.current?.open()

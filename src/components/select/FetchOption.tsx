@@ -36,7 +36,7 @@ interface PickerProps<Option> extends OptionSource<Option> {
   labelKey?: string
   valueKey?: string
   pagination?: boolean
-  /** Later changes have no effect. */
+  /** Number of options per page. Later changes of this prop have no effect. */
   pageSize?: number
   /** Whether a fixed list has a search field. */
   search?: boolean

@@ -11,7 +11,7 @@ export interface FieldTextProps {
 
 /** Text of a closed picker: the selection in one line, or the placeholder in up to two. */
 export function FieldText({ text, placeholder, style }: FieldTextProps) {
-  // Some labels have several lines.
+  // Some labels have several lines, which are joined here.
   const line = text.replace(/\s*\n\s*/g, ' ')
   return (
     <Txt numberOfLines={line ? 1 : 2} style={[styles.text, style, !line && styles.placeholder]}>

@@ -30,11 +30,11 @@ export function OptionList<Option>({
       ref={ref}
       data={options}
       role={multiple ? 'group' : 'radiogroup'}
-      // Back ends sometimes send the same option twice.
+      // The index keeps the keys unique: back ends sometimes send the same option twice.
       keyExtractor={(option, index) => `${keyOf(option)}-${index}`}
       renderItem={({ item }) => renderOption(item)}
       ListEmptyComponent={empty}
-      // Otherwise the first tap would only close the keyboard.
+      // By default, the first tap on an option would only close the keyboard.
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       initialNumToRender={15}

@@ -11,7 +11,7 @@ import { CheckCircle } from '../CheckCircle'
 import { Txt } from '../Txt'
 
 export interface OptionRowProps {
-  /** Without it the row only shows its icon. */
+  /** Text of the option. Without a label the row only shows its icon. */
   label?: string
   chosen?: boolean
   /** Whether several options can be selected. */

@@ -13,7 +13,7 @@ import { foldTarget, pageEntries } from './pageEntries'
 import { PageStep } from './PageStep'
 
 export interface PaginationProps {
-  /** From 1. */
+  /** Current page, from 1. */
   current?: number
   /** Number of records, not of pages. */
   total?: number
@@ -27,7 +27,7 @@ export interface PaginationProps {
   pageSizeRange?: number[]
   piecePerPageText?: string
   onChange?: (kind: 'prev' | 'next' | 'current', page: number) => void
-  /** The caller has to update `pageSize`. */
+  /** Called when another page size is selected. The caller has to update `pageSize`. */
   onPageSizeChange?: (size: number) => void
 }
 

@@ -32,7 +32,7 @@ import { OptionRow } from './OptionRow'
 import { OptionSearch } from './OptionSearch'
 
 export interface SelectPickerHandle<Option> {
-  /** The current list. */
+  /** The options in the list. */
   options: Option[]
   /** Selects an option as a press on its row does. */
   handleSelect: (option: Option) => void
@@ -62,7 +62,7 @@ export interface SelectPickerProps<Option extends object, Value = string, Reply 
   /** Converts the label or placeholder for the field. */
   textShowRender?: (text: string) => string
   textStyle?: StyleProp<TextStyle>
-  /** Both are called with whether an option is selected. */
+  /** Styles of the field's text and box. `chosen` is `true` if an option is selected. */
   textDomStyle?: (chosen: boolean) => StyleProp<TextStyle>
   textBoxStyle?: (chosen: boolean) => StyleProp<ViewStyle>
 }
@@ -91,7 +91,7 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
   textBoxStyle,
 }: SelectPickerProps<Option, Value, Reply>) {
   const [loaded, setLoaded] = useState<Option[]>([])
-  // Only for the first list: later loads keep the rows on screen.
+  // Whether the first list is loading. Later loads keep the rows on screen.
   const [loading, setLoading] = useState(!options)
   const [failed, setFailed] = useState(false)
   const [attempts, setAttempts] = useState(0)
@@ -105,7 +105,7 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
   const label = chosen ? textOf(chosen, labelKey) : ''
 
   const openDialog = () => {
-    // Reset here, not on closing: the list would change while the dialog fades out.
+    // Resets the search only now: on closing, the list would change while the dialog fades out.
     if (hasSelected.current) setSearch('')
     hasSelected.current = false
     setOpen(true)
@@ -213,7 +213,7 @@ function Dialog({ open, searching, label, onRequestClose, children }: DialogProp
     <Overlay layer="sheet" label={label} leaving={!open} onRequestClose={onRequestClose} hidesWithScreen>
       <Animated.View style={[styles.dim, { opacity: progress }]}>
         <Pressable style={styles.beside} tabIndex={-1} accessible={false} onPress={onRequestClose} />
-        {/* Keeps its height during a search: the text field must not move when there are fewer rows. */}
+        {/* The dialog keeps its height during a search: the text field must not move when there are fewer rows. */}
         <View
           onLayout={({ nativeEvent }) => searching || setFullHeight(nativeEvent.layout.height)}
           style={[styles.dialog, searching && { height: fullHeight }]}

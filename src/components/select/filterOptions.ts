@@ -1,6 +1,6 @@
 export interface SearchRule {
   ignoresCase?: boolean
-  /** Whether a search for spaces lists everything. Otherwise spaces are part of the searched text. */
+  /** Whether a search for nothing but spaces lists everything. */
   spacesFindAll?: boolean
   /** Whether the value of an option is searched, too. */
   values?: boolean
@@ -18,7 +18,7 @@ interface OptionKeys {
   valueKey?: string
 }
 
-/** Returns a field of an option as a string, empty if it is missing. */
+/** Returns a field of an option as a string, or an empty string if the field is missing. */
 export const textOf = (option: object, key: string) => String((option as Record<string, unknown>)[key] ?? '')
 
 /** Returns the options that contain the text. */

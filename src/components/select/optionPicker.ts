@@ -15,9 +15,9 @@ export interface OptionSource<Option> {
   fetchApi?: (query: SearchData, options?: RequestOptions) => Promise<OptionReply<Option>>
   /** Converts a page query (`pageNo` from 1, `pageSize`, search data) to the argument of `fetchApi`. */
   fetchDataFilter?: (query: SearchData) => SearchData
-  /** Converts each response. */
+  /** Converts each response of `fetchApi`. */
   responseDataFilter?: (reply: OptionReply<Option>) => OptionReply<Option>
-  /** Returns the query for the initially selected option. With `false` none is loaded. */
+  /** Returns the query for the initially selected option. If it returns `false`, no option is loaded. */
   initFetchDataFilter?: (query: SearchData) => SearchData | false | null | undefined
   initSearchData?: SearchData
 }
@@ -113,7 +113,6 @@ export function createOptionPicker<Option extends object>(
     const isLatest = startRequest()
     set({ page, loading: true })
     const loaded = await fetchPage({ ...submitted, pageNo: page, pageSize })
-    // The latest request wins.
     if (isLatest()) set({ loaded, loading: false })
   }
 
@@ -134,7 +133,7 @@ export function createOptionPicker<Option extends object>(
   return {
     get,
     subscribe,
-    /** Call with the latest props after each render. */
+    /** Updates the settings. Call it with the latest props after each render. */
     setSettings: (latest: PickerSettings<Option>) => void (settings = latest),
     loadPage,
 
@@ -162,7 +161,7 @@ export function createOptionPicker<Option extends object>(
     },
 
     setSearchData: (searchData: SearchData) => set({ searchData }),
-    /** Stays on the current page if the search data is unchanged. */
+    /** Loads the options for the current search data. Stays on the current page if the search data is unchanged. */
     submit() {
       if (!settings.fetchApi) return
       const isSame = isSameData(state.searchData, submitted)

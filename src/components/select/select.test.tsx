@@ -61,7 +61,7 @@ test.each([
   [20, 16, '1 ... 14 15 16 17 18 19 20'],
   [20, 17, '1 ... 15 16 17 18 19 20'],
   [8, 5, '1 ... 3 4 5 6 7 8'],
-])('with %i pages, page %i shows %s', (pages, current, entries) => {
+])('with %i pages, the pagination of page %i shows %s', (pages, current, entries) => {
   expect(pageEntries(pages, current, 7).join(' ')).toBe(entries)
 })
 
@@ -99,7 +99,7 @@ test('a pagination reacts to its buttons, numbers and ellipses, and cycles throu
 })
 
 describe('SelectPicker', () => {
-  test('shows the option with exactly this value, searches the others and reports a selection', async () => {
+  test('shows the option with exactly the given value, filters the list and reports a selection', async () => {
     const onChange = jest.fn()
     const numbered = [{ value: 1, label: 'Air' }]
     const props = { options: countries, onChange, placeholder: 'Destination', showSearch: true }
@@ -229,7 +229,7 @@ describe('FetchOption', () => {
   type Props = Partial<ComponentProps<typeof FetchOption<Outlet>>>
   const outlet = (name: string | number) => ({ value: `TP${name}`, label: `Outlet ${name}` })
 
-  /** Mock back end that responds when the test tells it to. */
+  /** Mock back end whose responses are sent by the test. */
   function open(props: Props = {}) {
     const requests: {
       query: SearchData
@@ -286,7 +286,7 @@ describe('FetchOption', () => {
     expect(screen.getByText('共 1 条')).toBeTruthy()
   })
 
-  test('selects its initial option, unless the member was faster', async () => {
+  test('selects its initial option, unless the member has already selected another one', async () => {
     const onChange = jest.fn()
     const props: Props = { mutiple: false, initFetchDataFilter: () => ({ siteCode: 'TP42' }), onChange }
     const first = open(props)

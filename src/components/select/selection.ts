@@ -6,7 +6,7 @@ export interface Choice {
   label: string
 }
 
-/** Compares as strings: forms store values as text that lists have as numbers. */
+/** Compares values as strings: lists contain numbers that forms store as text. */
 const isSameValue = (one: unknown, other: unknown) => String(one) === String(other)
 
 /** Converts the caller's value to choices. A value without an option gets an empty label. */
@@ -26,7 +26,7 @@ export function choicesOf(
 export const isChosen = (choices: Choice[], value: unknown) =>
   choices.some((one) => isSameValue(one.value, value))
 
-/** Removes a choice, or adds it at the end. */
+/** Removes the option if it is selected, otherwise adds it at the end. */
 export function toggleChoice(choices: Choice[], choice: Choice): Choice[] {
   const position = choices.findIndex((one) => isSameValue(one.value, choice.value))
   return position < 0 ? [...choices, choice] : choices.filter((_, index) => index !== position)
@@ -34,7 +34,7 @@ export function toggleChoice(choices: Choice[], choice: Choice): Choice[] {
 
 export const labelsOf = (choices: Choice[]) => choices.map(({ label }) => label)
 
-/** Types for one selected option or for several. */
+/** Props of a picker for several options or for one. */
 export type Picking<Option, Value> =
   | { mutiple?: true; value?: Value[] | Value; onChange?: (values: Value[], option: Option) => void }
   | { mutiple: false; value?: Value; onChange?: (value: Value, option: Option) => void }

@@ -5,7 +5,7 @@ import { choicesOf } from './selection'
 
 /**
  * Selected options of a picker: initially the caller's value, then the member's selection until the caller changes
- * value or options. Compares their content, as callers create new arrays on each render.
+ * value or options. Value and options are compared by content, as callers create new arrays on each render.
  */
 export function useChoices(value: unknown, options: object[], labelKey: string, valueKey: string) {
   const content = JSON.stringify([

@@ -33,11 +33,11 @@ export interface ShareCardProps {
   title?: string
   url?: string
   message?: string
-  /** Shows only the quick actions. */
+  /** Hides the buttons that share the link, so that only the quick actions are shown. */
   hideShare?: boolean
   actionItems?: ShareQuickAction[]
   onShareToWeChat?: () => void
-  /** Saves the poster. Without it there is no button for this. */
+  /** Saves the poster. The button for this is only shown if the function is set. */
   onSaveImage?: () => void
   onMoreShare?: () => void
 }
@@ -114,7 +114,7 @@ export function ShareCard({
 
   const shareElsewhere = () => {
     const text = message || title
-    // Android: the system's dialog ignores `url`.
+    // Android: the system's share dialog ignores `url`.
     const words = Platform.OS === 'android' ? [text, url].filter(Boolean).join(' ') : text
     Share.share({ message: words, url, title }).catch((error) =>
       console.warn($t('goods.shareFailed'), String(error)),

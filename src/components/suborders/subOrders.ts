@@ -4,7 +4,7 @@ export interface SubOrderRow {
   remark: string | null
 }
 
-/** A larger number is a typing error. */
+/** Maximum number of pieces. A larger number is treated as a typing error. */
 export const maxPieces = 200
 
 export const emptyRow = (): SubOrderRow => ({ subOrderNo: null, remark: null })
@@ -23,7 +23,7 @@ export function rowsFor(count: number, waybill?: string): SubOrderRow[] {
   }))
 }
 
-/** Deletes a row. Of the last two it only clears the row, since a split waybill has at least two. */
+/** Deletes a row. If only two rows are left, the row is cleared instead, since a split waybill has at least two. */
 export const withoutRow = (rows: SubOrderRow[], index: number) =>
   rows.length === 2
     ? rows.map((row, at) => (at === index ? emptyRow() : row))

@@ -206,7 +206,7 @@ function Tab({
   )
 }
 
-/** Grows from the middle of a label once it is selected. */
+/** Line below the selected tab. It grows from the middle of the label. */
 function Underline({
   width = 100,
   activeColor,
@@ -244,7 +244,7 @@ function Underline({
 
 const styles = StyleSheet.create({
   container: { width: '100%' },
-  // Scroll views clip their content, and its touch targets: the extra height leaves space for these.
+  // The extra height leaves space for touch targets, which scroll views would clip.
   scroller: { marginVertical: tpx(-8) },
   reach: { paddingVertical: tpx(8) },
   row: { flexDirection: 'row', alignItems: 'center' },

@@ -29,26 +29,23 @@ type Place = Pick<LayoutRectangle, 'x' | 'width'>
 interface ListTabsProps<Value extends string> {
   tabs: ListTab<Value>[]
   current: Value
-  /** Also called for the tab that is selected already. */
+  /** Called when a tab is pressed, also if it is already selected. */
   onChoose: (value: Value) => void
   /** Highlights the selected tab with a background colour. */
   filled?: boolean
-  /** The first tab stays visible while the others scroll. */
+  /** Whether the first tab stays visible while the others scroll. */
   fixed?: boolean
   style?: StyleProp<ViewStyle>
 }
 
 /** Space between a tab's name and the edges of its touch area. */
 const tabPadding = space.xs + space.s
-/** Width of the hidden part of a name that is visibly cut. */
+/** Minimum hidden width of a tab's name, so that it is visibly cut off. */
 const minCut = tpx(12)
-/** Width of the visible part of a name that is noticed. */
+/** Minimum visible width of a tab's name, so that members notice it. */
 const minVisible = tpx(6)
 
-/**
- * Returns the gap between tabs with which the end of the row cuts a name. If the row ended between two names, nothing
- * would show that more tabs follow.
- */
+/** Returns the gap between tabs with which the end of the row cuts off a name, as a hint that more tabs follow. */
 function gapToCut(tabs: Place[], width: number): number {
   const last = tabs.findLastIndex((tab) => tab.x + tab.width - tabPadding < width + minCut)
   const isNextVisible = (next?: Place) => !next || next.x + tabPadding + minVisible <= width
@@ -75,7 +72,7 @@ export function ListTabs<Value extends string>({
   const adjustGap = () => {
     const scrolled = (fixed ? tabs.slice(1) : tabs).flatMap(({ value }) => places.get(value) ?? [])
     const isMeasured = width.current > 0 && places.size === tabs.length
-    // A row that opens scrolled shows by its start that there is more.
+    // A row that is already scrolled when it opens needs no gap: its start shows that there are more tabs.
     if (isMeasured && !gap && !offsetOf(current)) setGap(gapToCut(scrolled, width.current))
   }
 

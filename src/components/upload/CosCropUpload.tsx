@@ -26,7 +26,7 @@ export interface CropConfig extends Partial<Size> {
 }
 
 export interface CosCropUploadProps {
-  /** URLs shown initially, and again when they change. */
+  /** URLs of the images to show at first, and again when this list changes. */
   initImgList?: string[]
   selectNum?: number
   disabled?: boolean

@@ -10,7 +10,7 @@ import { UploadProgress } from './UploadProgress'
 import { useUploadItems, type UploadOptions } from './useUploadItems'
 
 export interface CosUploadProps {
-  /** URLs shown initially, and again when they change. */
+  /** URLs of the images to show at first, and again when this list changes. */
   initImgList?: string[]
   selectNum?: number
   disabled?: boolean

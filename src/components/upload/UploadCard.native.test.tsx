@@ -25,7 +25,7 @@ async function show(side: 'Front' | 'Back', { refundId = 1, disabled = false } =
   await act(async () => {})
 }
 
-test('an image picked before Android ended the app goes to the card that requested it', async () => {
+test('passes an image to the card that requested it, even if Android has restarted the app meanwhile', async () => {
   const picture = { uri: 'file:///photo.jpg', width: 1, height: 1 } as ImagePickerAsset
   jest.mocked(launchImageLibraryAsync).mockReturnValue(new Promise(() => {}))
   await show('Back')

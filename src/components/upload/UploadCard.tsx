@@ -13,17 +13,20 @@ import { UploadedPicture } from './UploadedPicture'
 import { useUploadItems, type UploadItem, type UploadOptions } from './useUploadItems'
 
 export interface UploadCardProps {
-  /** URLs to show; an empty list removes all images. */
+  /** URLs of the images to show. An empty list removes all images. */
   initImgList?: string[]
   selectNum?: number
   disabled?: boolean
   width?: number
   height?: number
-  /** Name of the image in the add box: an example that fills it, or an icon if `addIconType` is set. */
+  /**
+   * Name of the image in the box that adds an upload: an example that fills the box, or an icon if `addIconType` is
+   * set.
+   */
   uploadImg?: string
   addIconType?: string
   addLabelText?: string
-  /** With 1, the add box is hidden while there is an image. Other values have no effect. */
+  /** With 1, the box that adds an upload is hidden while there is an image. Other values have no effect. */
   maxFileNameLength?: number
   onImageChange?: (urls: string[]) => void
   onUploading?: UploadOptions['onUploading']

@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, type } from '../style'
 import { Txt } from '../Txt'
 
-/** Takes the place of an image while it is uploaded. */
+/** Progress bar in place of an image that is being uploaded. */
 export function UploadProgress({ progress, style }: { progress: number; style?: StyleProp<ViewStyle> }) {
   const percentage = `${Math.round(progress * 100)}%` as const
   return (

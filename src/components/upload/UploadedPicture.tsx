@@ -16,7 +16,7 @@ export interface UploadedPictureProps {
   height: number
   borderRadius: number
   removeColor: string
-  /** Without it the image can't be deleted. */
+  /** Deletes the image. Without this function there is no delete button. */
   onRemove?: () => void
   onPreview: () => void
 }
@@ -57,7 +57,7 @@ export function UploadedPicture({
 const styles = StyleSheet.create({
   picture: { backgroundColor: colors.field },
   video: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.line },
-  // Sticks out of the corner, so that a tap on a small image still opens its preview.
+  // The delete button sticks out of the corner, so that a tap on a small image still opens its preview.
   remove: { position: 'absolute', top: -9, right: -9, padding: 5 },
   circle: { width: 24, height: 24, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
   cross: { width: tpx(12), height: tpx(12) },

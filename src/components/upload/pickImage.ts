@@ -5,15 +5,15 @@ import { pickPicture } from '@/platform/pictures'
 import { showActionSheet, showAlert } from '@/utils/messages'
 
 export interface PickedImage {
-  /** Without the prefix of a data URL. */
+  /** Content of the image, without the prefix of a data URL. */
   base64: string
-  /** For display. */
+  /** URI with which the image can be shown. */
   previewUri: string
 }
 
 const isWeb = Platform.OS === 'web'
 
-/** Returns an image that is small enough for the body of a request. */
+/** Picks an image and returns it small enough for the body of a request. */
 export async function pickNativeImage(source?: string): Promise<PickedImage | null> {
   try {
     const picked = await pickPicture({
@@ -42,8 +42,8 @@ export async function pickWebImage(): Promise<PickedImage | null> {
 export const pickImage = (source = 'auto') => (isWeb ? pickWebImage() : pickNativeImage(source))
 
 /**
- * Lets the member choose between camera and album. Rejects if they cancel that, and returns `null` if they return from
- * the camera or album without an image.
+ * Lets the member choose between camera and album. Rejects if they cancel this choice, and returns `null` if they
+ * return from the camera or album without an image.
  */
 export function pickImageAllPlatform(): Promise<PickedImage | null> {
   if (isWeb) return pickWebImage()

@@ -61,5 +61,5 @@ export async function savePicToAlbum(view: RefObject<View | null>): Promise<bool
   return true
 }
 
-/** The same function under the name that tenants' code uses. */
+/** `savePicToAlbum` under the name that tenants' code uses. */
 export const allPlatformSavePicToAlbum = savePicToAlbum

@@ -134,7 +134,7 @@ test('shows an error for an invalid file or a failed upload, and keeps the other
   expect(pictures()).toEqual(['https://img.test/old.jpg'])
   expect(addBoxes()).toHaveLength(1)
   expect(report).not.toHaveBeenCalled()
-  // Forms disable their button while this is `true`.
+  // Forms disable their button after `onUploading(true)`.
   expect(onUploading.mock.calls).toEqual([[false], [true], [false]])
 })
 

@@ -7,7 +7,7 @@ import { fileUrlTogGetFileName, uploadImg } from './uploadImg'
 const isAndroid = Platform.OS === 'android'
 const credentials = { accessKeyId: 'id', accessKeySecret: 'secret', securityToken: 'token' }
 
-/** How the request ends, and the error text that the platform reports. */
+/** Event with which the simulated request ends, and its HTTP status or error text. */
 type End = ['onload', status: number] | ['onerror', errorText: string] | ['ontimeout']
 let end: End
 let sent: [name: string, value: unknown][]
@@ -47,7 +47,7 @@ async function upload(ending: End, file = { uri: 'file:///tmp/a/b.jpg', type: 'i
   }
 }
 
-test('the file is the last field of the form, with the order and type of its platform', async () => {
+test('sends the form fields in the order of the platform, with the file last', async () => {
   const { url } = await upload(['onload', 204])
   expect(fileUrlTogGetFileName(url)).toBe('b.jpg')
   expect(sent.map(([name]) => name)).toEqual(
@@ -64,6 +64,6 @@ test('the file is the last field of the form, with the order and type of its pla
 test.each<[End, error: string]>([
   [['onload', 201], 'Upload failed with status: 201'],
   [['ontimeout'], 'timeout'],
-])('fails unless the file was stored: %j', async (ending, error) => {
+])('reports an error unless the file was stored: %j', async (ending, error) => {
   expect(await upload(ending)).toEqual({ url: undefined, error })
 })

@@ -42,7 +42,7 @@ function objectKey(file: UploadFile, now = new Date()) {
   return `imgs/${now.getFullYear()}/${day}/${fileNameOf(file)}`
 }
 
-// Policies, tokens and secrets are ASCII.
+// Converts an ASCII text, such as a policy or a secret, to bytes.
 const toBytes = (text: string) => Uint8Array.from(text, (character) => character.charCodeAt(0))
 
 type Credentials = Awaited<ReturnType<typeof mainApi.getOssToken>>
@@ -85,7 +85,7 @@ function uploadForm(key: string, credentials: Credentials, file: UploadFile) {
   return form
 }
 
-/** Sets no content type: the platform adds it, with the boundary of the form. */
+/** Sends the form without a content type: the platform adds it, with the boundary of the form. */
 function send(form: FormData): Promise<void> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest()
@@ -100,7 +100,7 @@ function send(form: FormData): Promise<void> {
     }
     request.ontimeout = () => reject(new Error('timeout'))
     request.onerror = () => {
-      // Native reports an error text here, browsers don't.
+      // Native reports the error text here, browsers don't.
       const errorText = request.responseText
       reject(new Error(errorText && !isAndroid ? errorText : `network error ${errorText}`.trim()))
     }
@@ -117,7 +117,7 @@ export async function uploadImg(
   let credentials: Credentials
   try {
     credentials = await mainApi.getOssToken()
-    // An error response, whose message has been shown already.
+    // An error response has no secret, and its message has been shown already.
     if (!credentials?.accessKeySecret) throw new Error()
   } catch (error) {
     return onFailure(error)

@@ -22,17 +22,17 @@ export interface UploadItem {
 type Alert = [title: string, message: string]
 
 export interface UploadOptions {
-  /** URLs to show; applied again when they change. */
+  /** URLs of the images to show at first, and again when this list changes. */
   initImgList: string[]
   selectNum: number
   disabled: boolean
   /** Distinguishes several upload fields on one screen. */
   name?: string
-  /** Whether an empty `initImgList` removes all images. Otherwise they stay. */
+  /** Whether an empty `initImgList` removes all images. */
   clearable?: boolean
   /** Replaces the default message for a file that is no image or can't be read. */
   pickFailureAlert?: Alert
-  /** Called after changes by the member, not after those of `initImgList`. */
+  /** Called after changes by the member, but not after changes of `initImgList`. */
   onChange: (items: UploadItem[]) => void
   onProgress?: (progress: number) => void
   /** Called when an upload starts or ends: a form that is submitted meanwhile would lose the image. */
@@ -46,7 +46,7 @@ const toItem = (id: string | number, url: string): UploadItem => ({
   type: url.endsWith('.mp4') ? 'video' : 'image',
 })
 
-/** The images of all members are in one folder, so the time alone isn't unique. */
+/** Creates a unique file name. The images of all members are in one folder, so the time alone isn't enough. */
 function newFileName(mimeType = '') {
   const tag = Math.random().toString(36).slice(2, 11)
   return `image_${Date.now()}_${tag}${mimeType.startsWith('video/') ? '.mp4' : '.jpg'}`
@@ -137,11 +137,11 @@ export function useUploadItems(options: UploadOptions) {
   const choose = async (from: Pick<PickOptions, 'crop' | 'video'> = {}) => {
     if (uploading || disabled) return
     try {
-      // Native: below full quality, the picker returns a format that every browser can show.
+      // Native: with a quality below 1, the picker converts the image to a format that every browser can show.
       const picked = await pickPicture({ quality: 0.9, askedBy, ...from })
       if (picked) upload(picked)
     } catch (error) {
-      // Cancelling doesn't throw: this is a real error.
+      // `pickPicture` doesn't throw if the member cancels, so this is a real error.
       console.warn('The selected file cannot be used:', String(error))
       showAlert(...(options.pickFailureAlert ?? [$t('common.tip'), $t('messages.uploadFailed')]))
     }

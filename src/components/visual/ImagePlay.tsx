@@ -39,7 +39,7 @@ export interface PositionConfig {
 
 export interface ImagePlayProps extends SlideshowEvents {
   ref?: Ref<ImagePlayHandle>
-  /** Their number must not change. Use another `key` for another slideshow. */
+  /** The images. Their number must not change: use another `key` for another slideshow. */
   images: ImageSourcePropType[]
   /** Web: renders plain `<img>` elements. */
   isWebImage?: boolean
@@ -102,7 +102,7 @@ export function ImagePlay({
       show.pause()
       show.stop()
     }
-    // `autoPlay` only counts on mount.
+    // Later changes of `autoPlay` have no effect.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [show])
   useImperativeHandle(

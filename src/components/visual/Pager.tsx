@@ -13,9 +13,9 @@ import { useFocusInside } from './useFocusInside'
 export interface PagerProps<Item> {
   items: Item[]
   renderItem: (item: Item, index: number) => ReactNode
-  /** Sets the size; each slide fills it. */
+  /** Sets the size of the carousel; each slide fills it. */
   style?: StyleProp<ViewStyle>
-  /** Scrolls to this slide when it changes. */
+  /** Index of the slide to show. After a change, the carousel scrolls to the new slide. */
   index?: number
   onIndexChange?: (index: number) => void
   /** Seconds until the next slide. With 0, only the member changes slides. */
@@ -28,7 +28,7 @@ export interface PagerProps<Item> {
   dotColors?: [current: string, other: string]
 }
 
-/** Time in ms for which the scroll events of an animated scroll are ignored, unless it arrives earlier. */
+/** Maximum time in ms for which scroll events are ignored during an animated scroll. */
 const autoScrollMs = 1000
 /** Minimum touch target of a dot. */
 const dotTarget = Math.max(24, tpx(24))
@@ -61,8 +61,7 @@ export function Pager<Item>({
 
   const count = items.length
   const last = count - 1
-  // For a seamless loop, a copy of the last slide comes before the first, and one of the first after the last. Once a
-  // copy has been reached, the carousel jumps to the original.
+  // For a seamless loop, copies of the last and first slide are added at the ends. A copy jumps to its original.
   const wraps = loop && count > 1
   const leadingCopies = wraps ? 1 : 0
   const slideIndexes = items.map((_, slide) => slide)
@@ -73,7 +72,7 @@ export function Pager<Item>({
     if (index <= last) setCurrent(index)
   }
 
-  // Slides are rendered, and their images loaded, once they are next to the current one. Then they stay.
+  // Slides are rendered, and their images loaded, once they are next to the current one. Then they stay mounted.
   const near = [current, current === last && wraps ? 0 : current + 1, current || !wraps ? current - 1 : last]
   if (near.some((slide) => !rendered.has(slide))) setRendered(new Set([...rendered, ...near]))
 
@@ -122,7 +121,7 @@ export function Pager<Item>({
   }, [width, leadingCopies])
 
   const followIndex = useEffectEvent(() => {
-    // Callers often set `index` to the value that was just reported.
+    // Callers often set `index` to the value that was just reported, which needs no scrolling.
     if (reportedIndex.current === index || index > last) return
     reportedIndex.current = index
     autoScrollTo(index + leadingCopies)
@@ -146,7 +145,7 @@ export function Pager<Item>({
           ref={scroller}
           horizontal
           pagingEnabled
-          // Slides without buttons could not be reached by keyboard otherwise.
+          // Makes slides without buttons reachable by keyboard.
           tabIndex={0}
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={16}

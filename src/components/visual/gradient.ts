@@ -7,9 +7,9 @@ export interface Point {
 
 export interface LinearGradientProps extends ViewProps {
   colors: string[]
-  /** From 0 to 1, one for each colour. By default the colours are spread evenly. */
+  /** Positions of the colours, from 0 to 1. By default the colours are spread evenly. */
   locations?: number[]
-  /** As fractions of the box. */
+  /** Start and end of the gradient, as fractions of the box. */
   start?: Point
   end?: Point
   /** Whether `angle` replaces `start` and `end`. */

@@ -52,7 +52,7 @@ export class Slideshow {
 
   subscribe = this.show.subscribe
 
-  /** Applies to the next step. */
+  /** Changes the settings from the next image on. */
   change(settings: SlideshowSettings) {
     this.settings = settings
   }
@@ -63,7 +63,7 @@ export class Slideshow {
     this.startCycle()
   }
 
-  /** A cross-fade that has begun is completed. */
+  /** Pauses the slideshow. A cross-fade that has begun is completed. */
   pause = () => {
     if (!this.show.state.playing) return
     this.show.patch({ playing: false })

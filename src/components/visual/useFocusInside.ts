@@ -3,7 +3,10 @@ import type { ViewProps } from 'react-native'
 
 import { showsFocus } from '../showsFocus'
 
-/** Whether an element inside a view has the keyboard focus. A carousel that moved on would take it away. */
+/**
+ * Returns whether an element inside a view has the keyboard focus. A carousel then has to stop, since moving on would
+ * remove the focus.
+ */
 export function useFocusInside() {
   const [isInside, setInside] = useState(false)
   const watch: Pick<ViewProps, 'onFocus' | 'onBlur'> = {

@@ -74,7 +74,7 @@ function Line({ label, value, copied }: { label: string; value: string; copied?:
   )
 }
 
-/** Height of a copy button's touch target: the next one begins below. */
+/** Height of a copy button's touch target, which must not overlap the next one. */
 const copyTargetHeight = tpx(40)
 
 const styles = StyleSheet.create({

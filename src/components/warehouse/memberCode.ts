@@ -2,7 +2,7 @@ import { filterToReplaceTransferText } from '@/services/translation'
 
 /** Placeholders for the member's code in the texts of warehouses. */
 const placeholders = ['{ClientID}', '你的會員', '您的會員ID', '你的会员', '您的会员ID']
-/** "Be sure to write it": not needed once the code has been filled in. */
+/** Notes that say "be sure to write it". They are removed once the member's code has been filled in. */
 const reminders = /（务必要写上哦）|（務必要寫上哦）/g
 
 const hasPlaceholder = (text: string) => placeholders.some((placeholder) => text.includes(placeholder))
@@ -14,15 +14,15 @@ export const fillPlaces = (text: string, memberCode: string) =>
 export const withMemberCode = (text: string, memberCode?: string) =>
   memberCode ? fillPlaces(text.replace(reminders, ''), memberCode) : text
 
-/** Removes the placeholders, for texts to which the code is appended anyway. */
+/** Removes the placeholders for the member's code, for texts to which the code is appended anyway. */
 export const withoutPlaces = (text: string) =>
   fillPlaces(text.replace(reminders, ''), '')
     .replace(/（）|\(\)/g, '')
     .trim()
 
 /**
- * Translates an address, known by its original text `source`. Returns it untranslated if the placeholder for the code
- * would be lost.
+ * Translates an address whose original text is `source`. Returns it untranslated if the translation lacks the
+ * placeholder for the member's code.
  */
 export function translatedAddress(text = '', source?: string) {
   const translation = filterToReplaceTransferText(text, source)

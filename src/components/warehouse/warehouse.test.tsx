@@ -42,7 +42,7 @@ const yiwu = {
 
 jest.useFakeTimers()
 
-test('a warehouse takes the fields of its first contact, and its own where these are missing', () => {
+test('a warehouse shows the fields of its first contact, and its own if the contact lacks them', () => {
   expect(normalizeWarehouse(shenzhen)).toMatchObject({
     ...contact,
     address: 'A仓3楼',

@@ -15,7 +15,10 @@ export interface AddressRecord extends Warehouse {
 
 const regionFields = ['country', 'province', 'city', 'district', 'area'] as const
 
-/** The contact's region replaces the warehouse's completely: its missing parts stay empty. */
+/**
+ * Applies the fields of the first contact to a warehouse. The region is replaced as a whole: parts that the contact
+ * lacks stay empty.
+ */
 function withContact(record: AddressRecord): AddressRecord {
   const contact = record.concatInfos?.[0]
   if (!contact) return record

@@ -48,8 +48,7 @@ export function AppWebView(props: AppWebViewProps) {
         onHistoryChange?.(state.canGoBack)
         phone?.onNavigationStateChange?.(state)
       }}
-      // If memory is low, the system ends the site's process while the app is in the background: the member would
-      // return to a white screen.
+      // If memory is low, the system ends the site's process in the background, which leaves a white screen.
       onContentProcessDidTerminate={() => view.current?.reload()}
       onRenderProcessGone={() => setViewKey(viewKey + 1)}
       onError={(event) => {

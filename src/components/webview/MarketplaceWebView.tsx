@@ -14,15 +14,14 @@ export interface MarketplaceWebViewProps extends AppWebViewProps {
   onMessage?: (message: WebViewMessage) => void
 }
 
-/** Marketplace site that is read by a script. On the web it is only shown. */
+/** Web view with a marketplace site that a script reads. On the web the site is only shown. */
 export function MarketplaceWebView({ script, domains, onMessage, phone, ...props }: MarketplaceWebViewProps) {
   const currentUrl = useRef(props.url)
   return (
     <AppWebView
       {...props}
       phone={{
-        // Injected before loading, to see the site's first requests, and again afterwards, in case the first injection
-        // was too late.
+        // The script is injected again after loading, in case the first injection misses the site's first requests.
         injectedJavaScriptBeforeContentLoaded: script,
         injectedJavaScript: script,
         javaScriptEnabled: true,
@@ -32,7 +31,7 @@ export function MarketplaceWebView({ script, domains, onMessage, phone, ...props
         onShouldStartLoadWithRequest,
         ...phone,
         onLoadProgress: (event) => {
-          // iOS reports the new URL here first after a redirect; Android still reports the former one.
+          // After a redirect, iOS reports the new URL here first. Android still reports the former URL here.
           if (Platform.OS === 'ios') currentUrl.current = event.nativeEvent.url
           phone?.onLoadProgress?.(event)
         },

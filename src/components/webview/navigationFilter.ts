@@ -9,9 +9,9 @@ function block(url: string): false {
   return false
 }
 
-/** Prevents marketplace sites from opening their apps, directly or through a page that only does this. */
+/** Prevents marketplace sites from opening their apps, directly or through a web page that opens the app. */
 export const onShouldStartLoadWithRequest = ({ url }: { url: string }): boolean =>
   (isWebUrl(url) && !appNames.test(url)) || block(url)
 
-/** For invisible web views. */
+/** Navigation filter for invisible web views: allows all URLs that a web view can show. */
 export const allowsWebOnly = ({ url }: { url: string }): boolean => isWebUrl(url) || block(url)

@@ -9,7 +9,7 @@ export function parseFrameUrl(url: string, base: string): string | undefined {
     const { protocol, href } = new URL(url, base)
     if (protocol === 'https:' || protocol === 'http:') return href
   } catch {
-    // Not a URL: rejected, too.
+    // Invalid URLs are rejected, too.
   }
   console.warn('Blocked a frame: its URL is neither http nor https')
 }

@@ -9,7 +9,7 @@ test.each([
   ['the site with invalid JSON', 'https://m.shop.test/', '{', undefined],
   ['the site with an array', 'https://m.shop.test/', '[1]', undefined],
   ['the site with null', 'https://m.shop.test/', 'null', undefined],
-])('reads a message from %s', (_, url, data, expected) =>
+])('accepts or rejects a message from %s', (_, url, data, expected) =>
   expect(parseWebViewMessage({ url, data }, 'https://m.shop.test/orders?a=1', ['shop.test'])).toEqual(
     expected,
   ),

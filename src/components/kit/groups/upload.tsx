@@ -14,7 +14,7 @@ import { savePicToAlbum } from '../../upload/savePicToAlbum'
 import { UploadCard } from '../../upload/UploadCard'
 import type { KitGroup } from '../KitPage'
 
-// Native: bundled images are numbers, not URLs.
+// Returns the URL of a bundled image. On native, the image itself is a number.
 const pictureOf = (name: string) => {
   const source = loadImage(name) as ImageURISource
   return (Platform.OS === 'web' ? source : Image.resolveAssetSource(source)).uri ?? ''
