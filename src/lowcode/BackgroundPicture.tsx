@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 
 import { Picture } from '@/components/Picture'
 
-/** Fills its parent, behind the siblings that follow. */
+/** Background image that fills its parent. The siblings that follow are rendered above the image. */
 export function BackgroundPicture({ source, resizeMode }: { source?: string; resizeMode?: string }) {
   if (!source) return null
   const fit = resizeMode === 'stretch' ? 'fill' : resizeMode === 'contain' ? 'contain' : 'cover'

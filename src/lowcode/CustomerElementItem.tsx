@@ -35,7 +35,7 @@ const editorEvents = {
   moveElementDown: 'movePcElementDown',
 } as const
 
-/** Edit operations for the page designer. Each emits an event with the path of the element. */
+/** Edit operations for the page designer. Each emits an event with the path of the element that is edited. */
 const editorOperations = (parentKeys: Step[]) =>
   Object.fromEntries(
     Object.entries(editorEvents).map(([name, event]) => [

@@ -23,13 +23,16 @@ export interface CustomerLayoutProps extends DesignSource {
   setPages?: unknown[]
   /** Data for the elements. Default: the data of the surrounding page. */
   bindData?: BindData
-  /** `true` for members. By default the layout is the page designer's preview. */
+  /** Set it to `true` in the app: by default, the layout is the page designer's preview. */
   disabled?: boolean
   /** Called if the back end has no design with this id or URL. */
   onUnFindPageConfig?: (reply: ApiResponse) => void
 }
 
-/** A small page design embedded in a page. Only the first `id`, `url` and design count: use the id as `key`, too. */
+/**
+ * A small page design embedded in a page. Later changes of `id`, `url` and design have no effect: use the id as `key`,
+ * too.
+ */
 export function CustomerLayout(props: CustomerLayoutProps) {
   const { setPages, bindData, disabled = false, onUnFindPageConfig } = props
   const [{ source, json }] = useState({ source: { id: props.id, url: props.url }, json: props.setPagesStr })

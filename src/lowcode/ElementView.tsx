@@ -16,7 +16,7 @@ export interface ElementKind {
   firstPicture?: (config: any) => string | undefined
 }
 
-// Elements contain layouts, which contain elements. Looking views up by name avoids these import cycles.
+// Elements contain layouts, which contain elements. Views are looked up by name to avoid this import cycle.
 const kinds = new Map<string, ElementKind>()
 
 /** Registers element types by component name. */
@@ -35,7 +35,7 @@ async function loadView(name: string) {
   return view
 }
 
-/** Prefetches the views of elements. `ElementView` retries those that fail. */
+/** Prefetches the views of elements. `ElementView` retries views that failed to load. */
 export const loadViewsOf = (elements: { type?: string }[]) =>
   Promise.allSettled(elements.map(({ type = '' }) => loadView(firstToUpper1(type))))
 
@@ -58,13 +58,13 @@ interface BoundaryProps {
   children: ReactNode
 }
 
-/** Error boundary for headers and tabs, which are outside of the one in `connectElement`. */
+/** Error boundary for headers and tabs, which the error boundary in `connectElement` doesn't cover. */
 class ViewBoundary extends Component<BoundaryProps, { config?: unknown; failed: boolean }> {
   state = { failed: false }
 
   static getDerivedStateFromError = () => ({ failed: true })
 
-  // Tries again once the shop has changed the configuration.
+  // After an error, the view is rendered again once the shop has changed its configuration.
   static getDerivedStateFromProps = ({ config }: BoundaryProps, state: { config?: unknown }) =>
     state.config === config ? null : { config, failed: false }
 
@@ -83,7 +83,7 @@ export function ElementView({ name, ...props }: NamedView) {
   const view = readyView(name) ?? (loadedView?.name === name ? loadedView.view : undefined)
 
   useEffect(() => {
-    // `view`, not `readyView(name)`: another element may have loaded the chunk since this render.
+    // Checks `view`, not `readyView(name)`: another element may have loaded the chunk since this render.
     if (view) return
     let isActive = true
     void retryImport(() => loadView(name)).then(
@@ -105,7 +105,7 @@ type Place = ElementKind['inside'][number]
 
 const reported = new Set<string>()
 
-/** Without the warning, developers see an empty frame and no reason for it. */
+/** Warns developers about an element in the wrong place, which renders nothing. */
 function warnMisplaced(name: string, place: Place, { inside }: ElementKind) {
   const key = `${name} ${place}`
   if (!__DEV__ || reported.has(key)) return

@@ -145,7 +145,7 @@ function Body({
   const lastOffset = useRef(0)
   const { boxEles, lastTabs } = useDeferredValue(true, false) ? split : initialElements(split)
 
-  // At the end of the page, the tabs fill the window. From there on, their own lists scroll.
+  // At the end of the page, the tabs fill the window. From there on, the lists in the tabs scroll.
   const handleScroll = ({ layoutMeasurement, contentOffset: { y }, contentSize }: NativeScrollEvent) => {
     const isAtEnd = layoutMeasurement.height + y >= contentSize.height - 20
     if (isAtEnd && y > lastOffset.current) setScrolledToBottom(true)

@@ -39,7 +39,7 @@ export function PageHeader(props: PageHeaderProps) {
   const strip = transStatusBarHeight(insets.top)
   if (info.title || headerBar) {
     return (
-      // Reserves the height of the bar, so that the page doesn't jump once its chunk has loaded.
+      // Reserves the height of the bar, so that the page doesn't jump when the chunk of the bar has loaded.
       <View style={{ minHeight: strip + (hasBar ? tpx(40) : 0) }}>
         <ElementView
           name="HeaderBar"

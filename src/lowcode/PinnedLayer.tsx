@@ -17,7 +17,7 @@ export function PinnedLayer({ children }: { children: ReactNode }) {
   )
 }
 
-/** Moves an element to the layer above its page. The layout or list around it would clip it. */
+/** Moves an element to the layer above its page: the layout or list that contains the element would clip it. */
 export function Pinned({ children }: { children: ReactNode }) {
   const layer = use(LayerName)
   return (
@@ -30,6 +30,6 @@ export function Pinned({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   layer: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  // The layer itself lets touches through.
+  // The layer lets touches through, so its elements have to accept them.
   pinned: { pointerEvents: 'auto' },
 })

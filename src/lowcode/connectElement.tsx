@@ -31,7 +31,7 @@ export function connectElement<Props extends { itemData: DesignElement }>(
 
     static getDerivedStateFromError = () => ({ failed: true })
 
-    // Tries again with a changed element.
+    // After an error, the element is rendered again once its design has changed.
     static getDerivedStateFromProps = ({ itemData }: { itemData: DesignElement }, state: GuardState) =>
       state.itemData === itemData ? null : { itemData, failed: false }
 

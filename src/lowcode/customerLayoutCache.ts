@@ -43,7 +43,7 @@ export async function fetchPageDesign({ id, url }: DesignSource) {
 
 const inFlight = new Map<string, ReturnType<typeof fetchPageDesign>>()
 
-/** Loads a custom layout. Cards that need the same one share a request. */
+/** Loads a custom layout. Cards with the same layout share one request. */
 export function fetchLayout(source: DesignSource) {
   const key = layoutKey(source)
   const known = inFlight.get(key)

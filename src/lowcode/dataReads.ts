@@ -15,7 +15,7 @@ function collectPaths(part: unknown, paths: Set<string>, key = ''): boolean {
     for (const [, path] of part.matchAll(/\$\{([^}]*)/g)) paths.add(path)
     // Scripts read paths such as `bindData.user.id`. A script that uses `bindData` as a whole may read anything.
     if (/\bbindData\b(?!\.\w)/.test(part)) return false
-    // A script that sets a path key may choose any path.
+    // A script that sets one of the `pathKeys` may choose any path.
     if (key === 'filterScript' && pathKeys.some((name) => part.includes(name))) return false
     const scripted = [...part.matchAll(/\bbindData\.([\w$.]+)/g)]
     for (const [, path] of scripted) paths.add(path)
@@ -39,7 +39,10 @@ function pathsReadBy(element: DesignElement) {
   return reads
 }
 
-/** Whether an element renders the same with both data. Unchanged parts of the data keep their identity. */
+/**
+ * Returns whether the data that an element reads is unchanged. Compares by identity, which unchanged parts of the data
+ * keep.
+ */
 export function readsEqualData(element: DesignElement, before: BindData, after: BindData): boolean {
   if (before === after) return true
   const paths = pathsReadBy(element)

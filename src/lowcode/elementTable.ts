@@ -50,7 +50,7 @@ registerElements({
     load: () => import('./elements/WebViewItem').then((file) => file.WebViewItem),
   },
 
-  // Pages render these themselves. Custom layouts may contain `ListCategory`, too.
+  // Pages render the following types themselves. Custom layouts may contain `ListCategory`, too.
   DesignHeader: {
     inside: [],
     load: () => import('./elements/DesignHeader').then((file) => file.DesignHeader),

@@ -14,7 +14,7 @@ export function LangJsonProvider({
   setLangJson,
   children,
 }: LangJsonPair & { children: ReactNode }) {
-  // Hundreds of texts read this value. React Compiler keeps its identity until one of the two fields changes.
+  // Hundreds of texts read this value. React Compiler keeps its identity until `langJson` or `setLangJson` changes.
   return <LangJsonContext value={{ langJson, setLangJson }}>{children}</LangJsonContext>
 }
 

@@ -70,7 +70,7 @@ export async function loadMemberSummary(apply: Apply, quiet = false) {
   } catch (error) {
     console.warn('Error in getQebUserDataInfo:', String(error))
   }
-  // One update for all, so that the page re-renders only once.
+  // Applies all changes in one update, so that the page re-renders only once.
   apply([...changes, ['qebDataLoading', false]])
   const names = [['getCustomerGroupsList', 'groupName']]
   await transferKeysConfigToSetMap({ transferKeysConfig: names, isSystemText: 1 }, summary)
@@ -102,7 +102,7 @@ function withProgress(tasks: LevelTaskDetail[] = []) {
   return { ...task, rateNumWidth }
 }
 
-/** Returns no fields after an error response: the level on the screen stays. */
+/** Loads the member's level. Returns no fields after an error response, so that the level on the screen stays. */
 async function loadLevel(options: RequestOptions) {
   const task = await mallApi.queryInitUserLevelTask({}, options)
   const levels = await mallApi.queryMemberLevel({}, options)

@@ -17,7 +17,7 @@ const shareOf: Rule = (value) =>
   /^[\d.]+%/.test(String(value)) ? parseFloat(String(value)) / 100 : numberOf(value)
 
 const textOf: Rule = (value) => (typeof value === 'string' ? value : undefined)
-/** A list, or a string that React Native parses itself. */
+/** Accepts a list, or a string that React Native parses itself. */
 const listOf: Rule = (value) => (Array.isArray(value) ? value : textOf(value))
 
 const oneOf = (words: string): Rule => {
@@ -31,7 +31,7 @@ const origin = new RegExp(
   'i',
 )
 const originOf: Rule = (value) => {
-  // React Native expects the horizontal keyword first.
+  // `transformOrigin`: React Native expects the horizontal keyword first.
   const ordered = String(value).replace(/^(top|center|bottom) +(left|center|right)\b/i, '$2 $1')
   return origin.test(ordered) ? ordered : undefined
 }
@@ -39,8 +39,8 @@ const originOf: Rule = (value) => {
 const each = (names: string, rule: Rule) => names.split(' ').map((name) => [name, rule] as const)
 
 /**
- * Android: the app crashes on strings in place of numbers, numbers in place of strings, and unknown keywords. Other
- * invalid values only break the element.
+ * Rules for the values of native styles. Android crashes on strings in place of numbers, numbers in place of strings,
+ * and unknown keywords. Other invalid values only break the element.
  */
 const rules = new Map([
   ...each('opacity', shareOf),

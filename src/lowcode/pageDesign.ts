@@ -1,7 +1,6 @@
 import type { ClickAction } from '@/config/stateTypes'
 
-// Shops create pages in a page designer. The app receives each as JSON. Lengths are for a screen that is 375 units
-// wide.
+// Page designs are created by shops and received as JSON. Their lengths are for a screen that is 375 units wide.
 
 /** The data that elements can show, see `usePageBind`. Elements that contain custom layouts add fields for them. */
 export type BindData = Record<string, any>
@@ -67,10 +66,10 @@ export interface DesignPage {
   langJson?: LangJson
 }
 
-/** The first page is shown. Category tabs refer to the others by index. */
+/** The pages of a design. The first page is shown, and category tabs refer to the others by index. */
 export type PageDesign = DesignPage[]
 
-/** Called with the changes that the page designer posts to its preview. */
+/** Callbacks for the changes that the page designer posts to its preview. */
 export interface DesignerPreview {
   showPages: (pages: PageDesign) => void
   setSelectedPath: (path: string[]) => void
@@ -112,7 +111,10 @@ function normalizeElement(element: unknown, orgIdx: number): DesignElement | und
   console.warn('A page design has an empty element at', orgIdx)
 }
 
-/** Checks a page design and adds missing fields, so that views can rely on them. `undefined` without a page to show. */
+/**
+ * Checks a page design and adds missing fields, so that views can rely on them. Returns `undefined` if there is no page
+ * to show.
+ */
 export function normalizePageDesign(design: unknown): PageDesign | undefined {
   if (!Array.isArray(design) || !Array.isArray(design[0]?.elements)) return
   return design.map((page: any) => ({

@@ -25,7 +25,7 @@ const emptyFund = {
   totalWithdrawalAmount: 0,
 }
 
-/** The figures for visitors. */
+/** Balance, coupons and orders as shown to visitors. */
 export const visitorFigures: ModelChange[] = [
   ['qvClientFundInfo', {}],
   ['collectionFundUserInfo', emptyFund],
@@ -84,7 +84,7 @@ function withField(record: BindData | undefined, [name, ...rest]: string[], valu
 
 /**
  * Applies changes to the model, and updates member, shop and amounts. Unchanged parts keep their identity, so that
- * elements that show only these don't re-render.
+ * elements that show only unchanged parts don't re-render.
  */
 export function changeModel(model: BindData, changes: ModelChange[]): BindData {
   const pageKey: string = model.initPageKey

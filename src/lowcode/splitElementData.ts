@@ -25,7 +25,7 @@ export function splitElementData(elements: DesignElement[]): PageSplit {
     const isLast = index === elements.length - 1
     if (isLast && type === 'listCategory') split.lastTabs = element
     else if (Object.hasOwn(single, type)) split[single[type]] = element
-    // This goods list is only shown in the tabs of another page.
+    // A goods list with a category at the end of a page is only shown in the tabs of another page.
     else if (isLast && type === 'goodsList' && config.selectCategory && config.categoryType) return
     else if (config.isFooter || type === 'bottomTabBar') split.footers.push(element)
     else split.boxEles.push(element)

@@ -179,7 +179,7 @@ test('the mall adds gold, income, level and task', async () => {
 
 test('links call the operations of the topmost page once, and no other functions', () => {
   signIn('7')
-  // Another mounted page with the same key.
+  // Opens another page with the same key, which stays mounted.
   open()
   const replace = jest.spyOn(navigationService, 'replace').mockImplementation(() => {})
   const page = open()

@@ -16,7 +16,7 @@ import { changeModel, visitorFigures, makeBindModalData, type ModelChange } from
 interface PageBindOptions {
   /** Key of the page's own part of the model. Links call operations by the event `page_<pageKey>`. */
   pageKey: string
-  /** Additional fields of that part. */
+  /** Additional fields of the page's own part of the model. */
   initData?: object
   /** Adds derived fields after each change. */
   bindPageDataFilter?: (model: BindData) => BindData
@@ -53,8 +53,8 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
   const startMallOrderCount = useRaceGuard()
 
   /**
-   * Returns a function that applies changes to the model. It drops them after a sign-out or another sign-in, and if a
-   * newer request for the same figures has started.
+   * Returns a function that applies changes to the model. It drops the changes after a sign-out or another sign-in, and
+   * if a newer request for the same figures has started.
    */
   const applyForMember = (isLatest = () => true) => {
     const isSameSession = createSessionCheck()
@@ -103,7 +103,7 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
   return {
     bindModelVal: current.model,
     ...operations,
-    /** The same requests for background updates: their errors aren't shown. */
+    /** Loads the same figures in the background, without showing errors. */
     unasked: loads(true),
   }
 }

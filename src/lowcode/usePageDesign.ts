@@ -25,7 +25,7 @@ function readStored(key: string): Shown {
 
 /** Prefetches the design of a page, then its first image and the views that fill the window. */
 export function prefetchPage(url: string) {
-  // `usePageDesign` handles errors.
+  // Errors are ignored here: `usePageDesign` then loads the design itself.
   prefetchPageDesign(url).then(
     ({ design }) => {
       if (!design) return
@@ -44,7 +44,7 @@ export function usePageDesign({ id, url }: DesignSource, isSaveCache: boolean) {
   const hasSource = Boolean(id || url)
   const [isLoading, setLoading] = useState(hasSource)
   const [attempt, setAttempt] = useState(1)
-  // The cached design is completely rendered before the request starts.
+  // The request only starts after the cached design has been rendered completely.
   const canLoad = useDeferredValue(true, !shown.pages.length)
 
   useEffect(() => {

@@ -86,7 +86,7 @@ function Grid({ config, categoryConfigs, bindData }: GridProps) {
   return rows.map((entries, row) => (
     <View key={row} style={styles.row}>
       {entries.map((entry, column) => (
-        // A percentage needs no measuring, so the cells don't move after the first render.
+        // The width is a percentage, since a measured width would move the cells after the first render.
         <View key={column} style={[styles.cell, { width: `${100 / Math.floor(config.columnNum!)}%` }]}>
           <Entry config={config} entry={entry} badge={badgeText(entry.bindDataKey, bindData)} />
         </View>

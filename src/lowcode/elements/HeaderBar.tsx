@@ -15,7 +15,7 @@ import { getLocaleText, useLangJson } from '../langJson'
 
 interface HeaderBarConfig {
   backgroundColor?: string
-  /** "static" shows buttons and title. Otherwise only the strip behind the status bar is shown. */
+  /** "static" shows buttons and title. Other values only show the strip behind the status bar. */
   showStyle?: string
   leftBtnBack?: boolean
   leftBtnGuide?: boolean

@@ -34,7 +34,7 @@ function pictureWidth(config: ElementConfig & ImageGridConfig, window: number): 
   return column > 0 && column < Infinity ? column : pageWidth
 }
 
-/** Designs contain half of the radius for these images. */
+/** Corner radii of the images. Page designs contain half of the actual radius. */
 const pictureCorners = (radius: ElementConfig['radius']): ViewStyle =>
   radius
     ? {

@@ -52,7 +52,7 @@ export function RowCategory({ config, bindData }: ElementViewProps<RowCategoryCo
 }
 
 interface SlideInProps {
-  /** The animation starts again if these change. */
+  /** Entries of the list. The animation starts again if they change. */
   entries: RowEntry[]
   /** Delay of the animation in ms. `undefined`: no animation. */
   delay?: number

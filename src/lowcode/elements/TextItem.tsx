@@ -16,7 +16,7 @@ interface TextConfig {
   text?: string
   /** Path in the page's data, or a template with "${path}". */
   bindDataKey?: string
-  /** In points, not scaled to the window. */
+  /** Font size in points, not scaled to the window. */
   fontSize?: number
   fontColor?: string
   fontWeight?: TextStyle['fontWeight']

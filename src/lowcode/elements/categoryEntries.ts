@@ -11,15 +11,15 @@ export interface CategoryItem {
   link?: ClickAction
   /** Path in the page's data, or a template with "${path}". The result is shown in a badge. */
   bindDataKey?: string
-  /** Shown even if the member's own order leaves it out. */
+  /** Whether the entry is shown even if the member's own order leaves it out. */
   fixedIcon?: boolean
 }
 
 interface Catalogue {
   categoryConfigs?: CategoryItem[]
-  /** Whether the member's own order is used. */
+  /** Whether the entries are shown in the member's own order. */
   isEdit?: boolean
-  /** Part of the storage key of that order. */
+  /** Part of the storage key of the member's own order. */
   configKey?: string
 }
 

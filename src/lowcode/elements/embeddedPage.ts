@@ -1,6 +1,6 @@
 import type { BindData } from '../pageDesign'
 
-/** "{{key}}" is replaced by a value of the page's data. Without a value it stays. */
+/** "{{key}}" is replaced by a value of the page's data. If there is no such value, the placeholder stays. */
 const placeholder = /\{\{\s*(.+?)\s*\}\}/g
 
 const hasValue = (value: unknown) => value !== null && value !== undefined
@@ -27,7 +27,7 @@ function scriptLiteral(value: unknown): string {
   return JSON.stringify(value).replace(/[\u2028\u2029]/g, escaped)
 }
 
-/** Tells the site that it is embedded in the app, and removes its margin and scroll bars. */
+/** Script that informs the site that it is embedded in the app, and removes its margin and scroll bars. */
 const prelude = (platform: string) => `(function () {
   window.isAppWebView = true;
   window.appWebViewPlatform = '${platform}';
@@ -45,8 +45,8 @@ const prelude = (platform: string) => `(function () {
 const originOf = (url: string) => /^https?:\/\/[^/?#]+/i.exec(url)?.[0].toLowerCase() ?? ''
 
 /**
- * The script that runs after each load. If it contains values of the member, it is skipped on other origins, where a
- * link may have led.
+ * Returns the script that runs after each load. A script with values of the page's data only runs on the site's own
+ * origin, since a link may have led to another one.
  */
 export function pageScript(customScript = '', bindData: BindData, platform: string, siteUrl: string): string {
   const filled = customScript.replace(placeholder, (match, key) =>

@@ -41,7 +41,7 @@ export function ProductItem({ options, onPress }: ProductItemProps) {
         </Txt>
       </Press>
       {productDesc ? (
-        // Not a button for screen readers: they use the one above, and the description is too long for a name.
+        // Hidden from screen readers: the description is too long for a label, and the button above does the same.
         <Press frame onPress={() => onPress()} style={styles.description}>
           <HtmlRender html={productDesc} />
         </Press>

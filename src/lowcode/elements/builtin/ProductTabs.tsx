@@ -64,7 +64,7 @@ export function ProductTabs() {
   const products = useLoad(() => (current === undefined ? undefined : loadProducts(current)), [current])
 
   if (!isActive) return null
-  // A fixed text: by default the message could ask visitors to sign in, which wouldn't help here.
+  // Fixed error text: the default one could ask visitors to sign in, which wouldn't help here.
   const loadFailed = $t('feedback.loadFailed')
   const isWaiting = countries.loading || (options.length > 0 && !products.data && !products.failed)
   // Shows the tabs together with the first services.

@@ -19,7 +19,7 @@ export interface GoodsListScrollProps {
   height?: number
   /** The page design that contains the list. */
   pageData?: DesignPage
-  /** Native only: on the web the list always scrolls. */
+  /** Whether the list can scroll. Native only: on the web it always can. */
   scrollEnabled?: boolean
   /** Called when the list is at its top, and after each drag that ends there. */
   onScrollToTop?: () => void

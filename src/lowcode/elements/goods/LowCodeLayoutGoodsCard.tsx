@@ -50,7 +50,7 @@ function readStored(key: string): TbGlobalGoodsItem | undefined {
 
 type FoundPage = Partial<Record<'data' | 'dataList' | 'list', TbGlobalGoodsItem[]>>
 
-/** The first search result. Until it has loaded, or if there is none, the cached item. */
+/** Returns the first search result, or the cached item while the search is loading or if it finds nothing. */
 function useFoundItem(config: GoodsCardConfig | undefined, cacheData: boolean) {
   const [search] = useState(() => (config?.categoryType ? searchOf(config) : undefined))
   const key = `goods_card_${JSON.stringify(search)}`

@@ -16,7 +16,7 @@ import { openDistributionGoodsDetail } from '@/utils/navigation'
 export interface TbDistributionGoodsItemProps {
   options: DistributionGoodsItem & Record<string, any>
   listIdx?: number
-  // These styles are added to the default ones.
+  // The following styles are added to the default styles of the card.
   containerStyle?: StyleProp<ViewStyle>
   imageStyle?: StyleProp<ViewStyle>
   titleStyle?: StyleProp<TextStyle>
@@ -36,7 +36,7 @@ export function cardPicture({ place, pictUrl }: DistributionGoodsItem): string |
   return `${pictUrl.startsWith('//') ? 'https:' : ''}${pictUrl}_400x400q50.jpg`
 }
 
-/** The value of a coupon, also if the field contains a text with a minimum total ("满100元减10元"). */
+/** Returns the value of a coupon. The field may contain a text with a minimum total ("满100元减10元"). */
 export function couponValue({ couponAmount }: DistributionGoodsItem): string {
   const text = String(couponAmount ?? '')
   return ['0', '0.00'].includes(text) ? '' : text.replace(/[满滿]\w+元[减減](\w+)元/g, '$1')

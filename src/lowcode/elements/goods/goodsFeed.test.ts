@@ -90,7 +90,7 @@ test('offers are converted to goods, and a page that failed to load is an error'
   const cup = { id: 5, title: 'Cup', price: '9.9', image: 'cup.jpg', sales: 3 }
   expect((await fetchGoods(feed, {}, page(1))).data).toMatchObject({ total: Infinity, list: [cup] })
 
-  // The search resolves to this after a lost connection.
+  // After a lost connection the search resolves to an empty result.
   operations.productSearchOfferRecommend.mockResolvedValue({ data: { dataList: [], totalRecord: 0 } })
   expect(await fetchGoods(feed, {}, page(2))).toEqual({ error: expect.anything() })
 })

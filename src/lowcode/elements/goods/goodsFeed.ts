@@ -8,11 +8,11 @@ import type { ElementConfig } from '../../pageDesign'
 export interface GoodsListConfig extends ElementConfig {
   /** Name of the feed: "tbGlobal", "tb", "pdd", "1688SearchGoods" or "1688HotSellGoods". Others load nothing. */
   platformType?: string
-  /** Without it, sticky tabs don't show the list. */
+  /** Category tabs show the list only if this field is set. */
   categoryType?: string
   /** JSON with request fields that override those of the feed. */
   mergeListData?: string
-  /** Searches for the member's interests. */
+  /** Whether the list shows goods for the member's interests. */
   isULike?: boolean
   searchKeyword?: string
   /** Caches the first page of results under this key for the next visit. */
@@ -42,7 +42,7 @@ export interface FeedContext {
   memberCode?: string
   /** Keyword from the page's data. */
   pageKeyword?: string
-  /** Default keyword. */
+  /** Keyword if there is no other one. */
   otherwise?: string
 }
 
@@ -67,7 +67,10 @@ function mergedFields({ mergeListData }: GoodsListConfig): Record<string, any> {
   }
 }
 
-/** Searches for the member's text. Without one, each page of results shows the next of their interests, in turn. */
+/**
+ * Searches for the text that the member has entered. Without a text, each page of results is for the next of their
+ * interests, in turn.
+ */
 const byKeyword =
   (load: (query: FeedQuery, fields: Record<string, any>) => ReturnType<Feed>): Feed =>
   async (query) => {
@@ -76,12 +79,12 @@ const byKeyword =
     const liked = config.isULike && !filter ? likes.split(',').filter((name) => name.trim()) : []
     const keyword = filter || liked[(page - 1) % liked.length] || overrides.keyword || defaultKeyword
     const reply = await load(query, { ...overrides, keyword })
-    // The total is that of one interest. The next page shows another one, which may have more goods.
+    // The total only counts the goods for one interest. The next page is for another interest, which may have more.
     if (liked.length < 2 || reply.data?.totalRecord === undefined) return reply
     return { ...reply, data: { ...reply.data, totalRecord: Infinity } }
   }
 
-/** Offers of 1688 have other field names than goods. */
+/** Converts an offer of 1688, which has other field names than goods. */
 const toGoodsItem = (offer: Record<string, any>): GoodsItem => ({
   ...offer,
   title: offer.subject,

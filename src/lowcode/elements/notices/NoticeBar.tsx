@@ -21,7 +21,7 @@ export interface NoticeBarConfig {
 
 export interface NoticeBarProps {
   config: NoticeBarConfig
-  /** Replace those of `config`, unless empty. */
+  /** Notices to show instead of those in `config`. An empty list has no effect. */
   selectNotices: ShownNotice[]
   onNoticeClick: (notice: ShownNotice, index: number) => void
 }

@@ -15,13 +15,14 @@ import { followNotice } from './noticeLink'
 import { snoozeNotices, canOpenAutomatically } from './noticeSnooze'
 import { UniNoticeBar } from './UniNoticeBar'
 
-/** Unlike in `ArticleScroller`, a notice with a start time needs an end time, too. */
+/** Whether a notice is valid now. Unlike in `ArticleScroller`, a notice with a start time needs an end time, too. */
 const isCurrent = ({ status, startTime, endTime }: Notice) =>
   Number(status) === 1 &&
   (!startTime || Boolean(endTime && dayjs().isAfter(dayjs(startTime)) && dayjs().isBefore(dayjs(endTime))))
 
 /**
- * Strip with the title of a notice, for members only. `key`: after another sign-in it starts with the newest notice.
+ * Strip with the title of a notice, for members only. After another sign-in, the `key` makes it start with the newest
+ * notice.
  */
 export function NoticesBar() {
   const memberId = useAppSelector((state) => state.user.id)

@@ -63,7 +63,7 @@ export function BottomListTabViews({
         tight
         config={config}
         current={current}
-        // Has no effect for a category without goods, which has no tab to show.
+        // `jumpToTab` has no effect for a category without goods, which has no tab.
         onChange={(index) => void tabView.current?.jumpToTab(String(index))}
       />,
     )

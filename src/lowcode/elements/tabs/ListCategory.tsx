@@ -30,7 +30,7 @@ export interface ListCategoryProps {
 
 const noData: BindData = {}
 
-/** Category tabs at the end of a page. Each shows another page of the same design. */
+/** Category tabs at the end of a page. Each tab shows another page of the same design. */
 export function ListCategory({
   config,
   pages = [],

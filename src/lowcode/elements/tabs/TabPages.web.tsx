@@ -7,8 +7,7 @@ import type { TabPagesProps } from './tabPagesProps'
 export function TabPages({ current, height, renderPage }: TabPagesProps) {
   const frame = useRef<View>(null)
 
-  // On the web the list of a tab can always scroll. When it starts to, the tabs move to the top of the window, so that
-  // the goods fill it.
+  // When the list of a tab starts to scroll, the tabs move to the top of the window, so that the goods fill it.
   useEffect(() => {
     const element = frame.current as unknown as HTMLElement
     let wasScrolled = false

@@ -36,7 +36,7 @@ export interface ListCategoryConfig extends ElementConfig {
   showStyle?: string
 }
 
-/** Options for the tabs, by index: titles may repeat, and several tabs may show the same page. */
+/** Options for the tabs. Their values are indexes, since titles may repeat and several tabs may show the same page. */
 export const categoryOptions = ({ categoryConfigs = [] }: ListCategoryConfig, langJson?: LangJson) =>
   categoryConfigs.map(({ title = '' }, index) => ({
     label: getLocaleText(title, langJson, currentLanguage()) || `分类${index + 1}`,
