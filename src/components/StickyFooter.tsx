@@ -16,8 +16,8 @@ interface StickyFooterProps {
 /** Bar below a scrolling screen, with its main button and the total. */
 export function StickyFooter({ children, isLowest = true, style }: StickyFooterProps) {
   const { bottom } = useSafeAreaInsets()
-  const free = isLowest ? transSafeBottomHeight(bottom) : 0
-  return <View style={[styles.foot, { paddingBottom: space.m + free }, style]}>{children}</View>
+  const safeAreaHeight = isLowest ? transSafeBottomHeight(bottom) : 0
+  return <View style={[styles.foot, { paddingBottom: space.m + safeAreaHeight }, style]}>{children}</View>
 }
 
 const styles = StyleSheet.create({

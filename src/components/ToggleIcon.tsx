@@ -4,12 +4,12 @@ import { Box } from './Box'
 import { Picture } from './Picture'
 import type { PictureProps } from './pictureProps'
 
-type Look = Pick<PictureProps, 'source' | 'tint'>
+type IconState = Pick<PictureProps, 'source' | 'tint'>
 
 interface ToggleIconProps {
   isOn: boolean
-  on: Look
-  off: Look
+  on: IconState
+  off: IconState
   /** Sets the size of the icon. */
   style?: StyleProp<ViewStyle>
 }
@@ -20,12 +20,12 @@ interface ToggleIconProps {
  */
 export const ToggleIcon = ({ isOn, on, off, style }: ToggleIconProps) => (
   <Box style={style}>
-    <Picture {...off} fit="contain" style={[styles.look, isOn && styles.unseen]} />
-    <Picture {...on} fit="contain" style={[styles.look, !isOn && styles.unseen]} />
+    <Picture {...off} fit="contain" style={[styles.icon, isOn && styles.transparent]} />
+    <Picture {...on} fit="contain" style={[styles.icon, !isOn && styles.transparent]} />
   </Box>
 )
 
 const styles = StyleSheet.create({
-  look: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  unseen: { opacity: 0 },
+  icon: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  transparent: { opacity: 0 },
 })

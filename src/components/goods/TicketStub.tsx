@@ -27,7 +27,7 @@ export function TicketStub({ value, color, backgroundColor, children }: TicketSt
 }
 
 const height = tpx(15)
-const hole = tpx(5)
+const notchSize = tpx(5)
 const styles = StyleSheet.create({
   stub: {
     flexDirection: 'row',
@@ -41,12 +41,12 @@ const styles = StyleSheet.create({
   value: { paddingHorizontal: tpx(5), fontSize: tpx(11), lineHeight: height, fontWeight: '700' },
   notch: {
     position: 'absolute',
-    top: (height - hole) / 2,
-    width: hole,
-    height: hole,
-    borderRadius: hole,
+    top: (height - notchSize) / 2,
+    width: notchSize,
+    height: notchSize,
+    borderRadius: notchSize,
     backgroundColor: colors.surface,
   },
-  left: { left: -hole / 2 },
-  right: { right: -hole / 2 },
+  left: { left: -notchSize / 2 },
+  right: { right: -notchSize / 2 },
 })

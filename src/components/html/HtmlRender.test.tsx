@@ -4,7 +4,7 @@ import { HtmlRender } from './HtmlRender'
 
 let mockTries = 0
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
-jest.mock('./HtmlWays', () => {
+jest.mock('./HtmlRenderers', () => {
   if (++mockTries === 1) throw new Error('lost')
   const { Txt } = jest.requireActual('../Txt')
   return { __esModule: true, default: ({ html }: { html: string }) => Txt({ children: html }) }

@@ -9,7 +9,7 @@ import { defaultWidth, type HtmlRenderProps } from './htmlProps'
 let loaded: ComponentType<HtmlRenderProps> | undefined
 
 /** Loads the chunk with the renderers. Afterwards, HTML has its final height from the first render on. */
-export const loadHtmlWays = async () => (loaded ??= (await import('./HtmlWays')).default)
+export const loadHtmlRenderers = async () => (loaded ??= (await import('./HtmlRenderers')).default)
 
 /**
  * Renders HTML of a back end at a given width, without running any of its scripts. The renderers are a chunk of their
@@ -21,7 +21,7 @@ export function HtmlRender(props: HtmlRenderProps) {
 
   useEffect(() => {
     if (renderer || failed) return
-    loadHtmlWays().then(
+    loadHtmlRenderers().then(
       (found) => setRenderer(() => found),
       (error) => {
         console.warn('The HTML renderer failed to load:', String(error))

@@ -68,7 +68,7 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
       {shown > 0 ? (
         <View
           style={[
-            styles.badgeSize,
+            styles.badge,
             { top: progressViewOffset + shown - badgeSize, opacity: Math.min(1, shown / refreshDistance) },
           ]}
         >
@@ -82,7 +82,7 @@ export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, chi
 const styles = StyleSheet.create({
   // The frame also gets the style of the scroll view, but must not scroll itself.
   frame: { overflowX: 'hidden', overflowY: 'hidden' } as ViewStyle,
-  badgeSize: {
+  badge: {
     position: 'absolute',
     alignSelf: 'center',
     alignItems: 'center',

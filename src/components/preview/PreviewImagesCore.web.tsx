@@ -30,7 +30,7 @@ export function PreviewImagesCore({
     setIndex(initialIndex)
   }
 
-  const turnTo = (next: number) => {
+  const showImage = (next: number) => {
     setIndex(next)
     gesture.reset()
   }
@@ -43,14 +43,14 @@ export function PreviewImagesCore({
             label={$t('text.prevPage')}
             rotation="-45deg"
             disabled={index <= 0}
-            onPress={() => turnTo(index - 1)}
+            onPress={() => showImage(index - 1)}
           />
           <Txt style={styles.counter}>{`${index + 1} / ${images.length}`}</Txt>
           <Arrow
             label={$t('text.nextPage')}
             rotation="135deg"
             disabled={index >= images.length - 1}
-            onPress={() => turnTo(index + 1)}
+            onPress={() => showImage(index + 1)}
           />
         </View>
       </View>

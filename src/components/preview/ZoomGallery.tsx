@@ -22,7 +22,7 @@ const springConfig = { damping: 30, stiffness: 250 }
 /** Modes of a one-finger gesture, determined by its first movement. */
 const idle = 0
 const moving = 1
-const turning = 2
+const swiping = 2
 const closing = 3
 
 export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalleryProps) {
@@ -74,14 +74,14 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
     .onStart(({ velocityX, velocityY }) => {
       saveStart()
       if (scale.value > 1) mode.value = moving
-      else if (Math.abs(velocityX) > Math.abs(velocityY)) mode.value = turning
+      else if (Math.abs(velocityX) > Math.abs(velocityY)) mode.value = swiping
       else mode.value = closing
     })
     .onUpdate(({ translationX, translationY }) => {
       if (mode.value === moving) {
         x.value = clampOffset(start.value.x + translationX, width, scale.value)
         y.value = clampOffset(start.value.y + translationY, height, scale.value)
-      } else if (mode.value === turning) {
+      } else if (mode.value === swiping) {
         // The first and last image can only be dragged a little beyond the end.
         const isBeyondEnd = translationX > 0 ? index === 0 : index === last
         stripX.value = -index * slideWidth + (isBeyondEnd ? translationX / 4 : translationX)
@@ -90,7 +90,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
       }
     })
     .onEnd(({ translationX, translationY, velocityX, velocityY }) => {
-      if (mode.value === turning) {
+      if (mode.value === swiping) {
         const projected = translationX + velocityX * 0.2
         const step = projected < -width / 2 ? 1 : projected > width / 2 ? -1 : 0
         const next = Math.min(last, Math.max(0, index + step))

@@ -9,7 +9,7 @@ import { Press } from '../Press'
 import { colors, radius, space, touchTarget, type } from '../style'
 import { Txt } from '../Txt'
 import { pageCount } from './localPages'
-import { foldTarget, pageEntries } from './pageEntries'
+import { ellipsisTarget, pageEntries } from './pageEntries'
 import { PageStep } from './PageStep'
 
 export interface PaginationProps {
@@ -57,7 +57,7 @@ export function Pagination({
   const pages = pageCount(total, pageSize)
   const lastPage = Math.max(pages, 1)
 
-  const turnTo = (kind: 'prev' | 'next' | 'current', next: number) => {
+  const showPage = (kind: 'prev' | 'next' | 'current', next: number) => {
     setPage(next)
     onChange?.(kind, next)
   }
@@ -76,7 +76,7 @@ export function Pagination({
         text={prevText}
         icon={showIcon ? 'previous' : undefined}
         disabled={page <= 1}
-        onPress={() => turnTo('prev', page - 1)}
+        onPress={() => showPage('prev', page - 1)}
       />
       <Txt style={styles.currentAt}>
         <Txt style={styles.page}>{page}</Txt>/{lastPage}
@@ -86,14 +86,14 @@ export function Pagination({
           pages={pages}
           page={page}
           width={pagerCount}
-          onChange={(next) => turnTo('current', next)}
+          onChange={(next) => showPage('current', next)}
         />
       )}
       <PageStep
         text={nextText}
         icon={showIcon ? 'next' : undefined}
         disabled={page >= lastPage}
-        onPress={() => turnTo('next', page + 1)}
+        onPress={() => showPage('next', page + 1)}
       />
     </View>
   )
@@ -142,7 +142,7 @@ function PageNumbers({ pages, page, width, onChange }: PageNumbersProps) {
   return (
     <ScrollView ref={row} horizontal showsHorizontalScrollIndicator={false} style={styles.numbers}>
       {entries.map((entry, index) => {
-        const target = entry === '...' ? foldTarget(index, pages, page) : entry
+        const target = entry === '...' ? ellipsisTarget(index, pages, page) : entry
         const shown = entry === page
         return (
           <Press

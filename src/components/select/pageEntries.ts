@@ -16,7 +16,7 @@ export function pageEntries(pages: number, current: number, width: number): Page
 }
 
 /** Returns the page that an ellipsis leads to: five pages back for the left one, five pages on for the right one. */
-export function foldTarget(position: number, pages: number, current: number): number | undefined {
+export function ellipsisTarget(position: number, pages: number, current: number): number | undefined {
   if (position <= 1) return Math.max(current - jump, 1)
   if (position >= 6) return Math.min(current + jump, pages)
   return undefined

@@ -115,8 +115,8 @@ export function ShareCard({
   const shareElsewhere = () => {
     const text = message || title
     // Android: the system's share dialog ignores `url`.
-    const words = Platform.OS === 'android' ? [text, url].filter(Boolean).join(' ') : text
-    Share.share({ message: words, url, title }).catch((error) =>
+    const sharedText = Platform.OS === 'android' ? [text, url].filter(Boolean).join(' ') : text
+    Share.share({ message: sharedText, url, title }).catch((error) =>
       console.warn($t('goods.shareFailed'), String(error)),
     )
   }

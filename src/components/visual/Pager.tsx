@@ -73,8 +73,12 @@ export function Pager<Item>({
   }
 
   // Slides are rendered, and their images loaded, once they are next to the current one. Then they stay mounted.
-  const near = [current, current === last && wraps ? 0 : current + 1, current || !wraps ? current - 1 : last]
-  if (near.some((slide) => !rendered.has(slide))) setRendered(new Set([...rendered, ...near]))
+  const neededSlides = [
+    current,
+    current === last && wraps ? 0 : current + 1,
+    current || !wraps ? current - 1 : last,
+  ]
+  if (neededSlides.some((slide) => !rendered.has(slide))) setRendered(new Set([...rendered, ...neededSlides]))
 
   const report = (slide: number) => {
     if (slide === current || slide < 0 || slide > last) return

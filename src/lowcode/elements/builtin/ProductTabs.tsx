@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { loadHtmlWays } from '@/components/html/HtmlRender'
+import { loadHtmlRenderers } from '@/components/html/HtmlRender'
 import { LoadStatus } from '@/components/LoadStatus'
 import { colors } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
@@ -46,7 +46,7 @@ export const countryOptions = (countries: ServiceCountry[]): CountryOption[] =>
 async function loadProducts(country: string) {
   const [reply] = await Promise.all([
     mainApi.queryProducts({ level1: country }),
-    loadHtmlWays().catch(() => {}),
+    loadHtmlRenderers().catch(() => {}),
   ])
   return { data: [], ...reply }
 }
