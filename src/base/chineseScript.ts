@@ -21,11 +21,11 @@ function createCharacterMap(from: string, to: string) {
 const toTraditional = createCharacterMap(simplifiedColumn, traditionalColumn)
 const toSimplified = createCharacterMap(traditionalColumn, simplifiedColumn)
 
-// The range of all characters in the table: other parts of a response are skipped quickly.
+// The range covers all characters of the table, so that the other parts of a response are skipped quickly.
 const convert = (text: string | null | undefined, characterMap: Map<string, string>) =>
   text ? text.replace(/[\u3400-\u9fff]/g, (character) => characterMap.get(character) ?? character) : ''
 
-/** Converts to traditional characters one by one. The length stays the same, and JSON stays valid. */
+/** Converts a text to traditional characters, one by one: its length stays the same, and JSON stays valid. */
 export const traditionalized = (text: string | null | undefined) => convert(text, toTraditional)
 export const simplified = (text: string | null | undefined) => convert(text, toSimplified)
 

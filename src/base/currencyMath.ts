@@ -24,7 +24,7 @@ export const currencySymbolMap: Record<string, string | undefined> = {
 /** Returns the symbol of a currency, or its code if there is none. */
 export const symbolOfCurrency = (code: string) => currencySymbolMap[code] ?? code
 
-// Reads strings such as "12.5元" up to the end of the number. Anything that isn't a number is 0.
+// Parses amounts such as "12.5元" up to the end of the number. Returns 0 for anything that isn't a number.
 function readAmount(amount: Amount): number {
   const value = typeof amount === 'string' ? parseFloat(amount) : amount
   return typeof value === 'number' && !Number.isNaN(value) ? value : 0
@@ -37,7 +37,7 @@ function listedRate(from: string, to: string, rates: CurrencyRate[]): number {
   return rate > 0 && rate < Infinity ? rate : 0
 }
 
-/** Returns the rate as a fraction, so that only the converted amount is rounded. */
+/** Returns the exchange rate as a fraction, so that only the converted amount is rounded. */
 function findRate(
   from: string,
   to: string,

@@ -11,7 +11,7 @@ function readCache<Value>(key: string, validate?: (value: Value) => boolean): Va
   return value
 }
 
-/** Never replaces a good value by an unusable one: the next start would have no shop. */
+/** Keeps the last good value for the next start, instead of replacing it by an error response. */
 function storeCache<Value>(key: string, value: Value, validate?: (value: Value) => boolean) {
   if (value === undefined || value === null || isErrorResponse(value) || (validate && !validate(value)))
     return

@@ -14,7 +14,7 @@ export const addition = (a: Amount, b: Amount) => toNumber(toDecimal(a).plus(toD
 export const subtraction = (a: Amount, b: Amount) => toNumber(toDecimal(a).minus(toDecimal(b)))
 export const multiplication = (a: Amount, b: Amount) => toNumber(toDecimal(a).times(toDecimal(b)))
 
-/** Returns a space if there is no divisor: screens show the result as it is. */
+/** Returns a space if the divisor is missing or 0, since screens show the result without a check. */
 export const division = (dividend: Amount, divisor: Amount): number | ' ' =>
   divisor ? toNumber(toDecimal(dividend).div(divisor)) : ' '
 
@@ -77,9 +77,9 @@ export function formatKg(grams: Amount, whenEmpty: string, whenZero = whenEmpty)
   return weight === 0 ? whenZero : new Decimal(weight).div(1000).toFixed(2)
 }
 
-/** Formats an amount of the back end. 0 is an amount: only missing ones return `whenEmpty`. */
+/** Formats an amount from the back end. Returns `whenEmpty` if the amount is missing, but not if it is 0. */
 export const amountOr = (amount: Amount, whenEmpty: string) => (isEmpty(amount) ? whenEmpty : String(amount))
 
-/** For tenants' code only: returns the amount unconverted. `currencyMath.ts` converts amounts. */
+/** For tenants' code only: returns the amount unchanged. To convert amounts, use `currencyMath.ts`. */
 export const getCurrencyNum = <Value>(amount: Value) => amount
 export const getCurrencySymbol = () => '¥'

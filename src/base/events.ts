@@ -20,13 +20,13 @@ export interface Events {
   'mall-member-signed-in': Id
   /** A visitor has signed in with a password. */
   userInitSuccess: object
-  /** Removes the member from the app's state: they sign out, or their session has expired. */
+  /** Removes the member from the app's state after a sign-out or an expired session. */
   'user-logout': undefined
   'user-logouted': undefined
   'refresh-qz-token': undefined
   /** Asks the member whether to sign in. */
   'sign-in-wanted': undefined
-  /** Opens the sign-in screen, since visitors can't see the current one. */
+  /** Opens the sign-in screen, because visitors can't see the current screen. */
   'sign-in-needed': undefined
 
   // Overlays
@@ -35,10 +35,10 @@ export interface Events {
     type?: 'info' | 'success' | 'error' | 'warning'
     /** In ms. */
     duration?: number
-    /** Whether a read has failed. The toast is left out if the screen already shows the same error. */
+    /** Whether the toast is about a failed read. It is left out if the screen shows the same error. */
     isOfLoad?: boolean
   }
-  /** Dismisses the toast with this text, for instance because the screen or a dialog shows it, too. */
+  /** Dismisses the toast with this text, for instance because the screen or a dialog shows the same text. */
   PAGE_TOAST_SAID: string
   PAGE_ALERT_SHOW: { title: string; message?: string; buttons?: AlertButton[] }
   /** The buttons of the alert to dismiss: the same array as in `PAGE_ALERT_SHOW`. */
@@ -67,7 +67,7 @@ export interface Events {
     initialIndex?: number
   }
   MINI_PROGRAM_OPEN: { path: string }
-  /** Another screen is on top. The member may not have opened it: push messages do, too. */
+  /** The visible screen has changed, for instance because a push message has opened another one. */
   'screen-changed': undefined
 
   // Changed data
@@ -82,18 +82,18 @@ export interface Events {
   'feedback-create-success': undefined
   'invoice-filed': undefined
   'invoice-titles-changed': undefined
-  /** The result of each order. */
+  /** The result of each submitted order. */
   thirdPartyImportOrderSubmitSuccess: unknown
   [order: `orderChange-${string}`]: object
   [parcel: `declarationEditItemFormSuccess${string}`]: object
   [goods: `setCategoryData-${string}`]: { categoryPath?: string }
 
   // Page designs
-  /** A link calls a method of the page design with this key. */
+  /** A link in a page design calls one of the design's methods. `page` is the key of the design. */
   [page: `page_${string}`]: { methodName: string; methodArgs: unknown[] }
   openDrawer: string
   'language-changed': { language: string }
-  /** The path of an element, for the page editor around the app. */
+  /** The path of an element in a page design, for the page editor that embeds the app. */
   selectPcElement: Id[]
   removePcElement: Id[]
   copyPcElement: Id[]
@@ -103,7 +103,7 @@ export interface Events {
 }
 
 type EventName = keyof Events
-/** The payload can be missing, since page designs can emit any event without one. */
+/** The payload is optional, since page designs can emit any event without one. */
 type Listener<Name extends EventName> = (payload: Events[Name] | undefined) => void
 type Payload<Name extends EventName> = undefined extends Events[Name]
   ? [payload?: Events[Name]]

@@ -40,7 +40,7 @@ function readName(name: string, names: Names) {
   return names[name]
 }
 
-/** Returns the record and the key to which a member expression refers. */
+/** Returns the object and the key that a member expression such as `user.name` refers to. */
 function resolveMember(node: jsep.MemberExpression, names: Names): [owner: Names, key: string] {
   if (node.optional) throw new Error('"?." is not supported')
   const owner = evaluate(node.object, names)

@@ -7,7 +7,7 @@ function formatTime(time: number) {
   return new Date(time - offset).toISOString().slice(0, 19).replace('T', ' ')
 }
 
-/** Whether a field is a time in ms, which some back ends send instead of a formatted one. */
+/** Whether a field contains a time in ms, which some back ends send instead of a formatted time. */
 const isTimestamp = (name: string, field: unknown): field is number =>
   typeof field === 'number' && field > 1e12 && field < 1e13 && /(Time|At)$/.test(name)
 
@@ -30,10 +30,10 @@ export function normalizeResponse<Value>(value: Value): Value {
   return value
 }
 
-/** Back ends and URLs write flags in several ways: "0" and "false" are `false`, too. */
+/** Parses a flag of a back end or a URL: the strings "0" and "false" are `false`, too. */
 export const parseFlag = (flag: unknown) => Boolean(flag) && !['0', 'false'].includes(String(flag))
 
-/** Returns a copy with these fields as booleans. Missing fields stay missing. */
+/** Returns a copy of a record with the named fields converted to booleans. Missing fields stay missing. */
 export function parseFlags<Fields extends object>(record: Fields, names: readonly (keyof Fields)[]): Fields {
   const present = names.filter((name) => record[name] !== undefined)
   return { ...record, ...Object.fromEntries(present.map((name) => [name, parseFlag(record[name])])) }
@@ -57,7 +57,7 @@ export function parseRecord<Fields extends object>(
   return isRecord(record) ? (record as Partial<Fields>) : undefined
 }
 
-/** The same for arrays. Returns an empty array for anything else. */
+/** Parses an array that the app has stored itself. Returns an empty array for any other text. */
 export function parseList<Entry>(text: string | null | undefined): Entry[] {
   const list = parseJson(text)
   return Array.isArray(list) ? list : []

@@ -43,19 +43,19 @@ export const splitAddresses = (text: string) => text.split(/,(?=https?:)/)
 export const hostOf = (url: string): string =>
   /^https?:\/\/(?:[^/\\?#@]*@)?([^/\\?#:@]+)(?=[/\\?#:]|$)/i.exec(url)?.[1].toLowerCase() ?? ''
 
-/** Whether a URL belongs to one of these domains or to a subdomain. */
+/** Whether a URL belongs to one of `domains` or to a subdomain. */
 export function isOnDomain(url: string, domains: string[]): boolean {
   const host = hostOf(url)
   return host !== '' && domains.some((domain) => host === domain || host.endsWith(`.${domain}`))
 }
 
-/** In copied texts, Chinese characters or punctuation can follow a link without a space. */
+/** Returns the links in a copied text. Chinese characters or punctuation can follow a link without a space. */
 const linksIn = (text: string) =>
   (text.match(/https?:\/\/[!-~]+/gi) ?? []).map((link) => link.replace(/[),.]+$/, ''))
 
 /**
- * Returns the first link to one of these domains in a copied text, or an empty string. Never returns other links: the
- * text is untrusted. A link without "https://" counts if there is no other one.
+ * Returns the first link in a copied text that leads to one of `domains`, or an empty string. If the text contains no
+ * full URL, it may begin with a link without "https://".
  */
 export function extractLink(text: string, domains: string[]): string {
   const links = linksIn(text)

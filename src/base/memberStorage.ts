@@ -5,7 +5,7 @@ import { localStorage } from './storage'
 // earlier runs of the app.
 const listKey = 'memberRecords'
 
-/** The member's interests. They are not in the list, since `getDataWithCache` stores them. */
+/** Key of the member's interests. `getDataWithCache` writes them, so their key is not in the stored list. */
 const interestsKey = 'userLikeInfoData'
 
 const readKeys = () => parseList<string>(localStorage.getItem(listKey))
@@ -19,7 +19,8 @@ export const memberStorage = {
   setItem(key: string, text: string) {
     const keys = readKeys()
     if (!keys.includes(key)) {
-      // Without a list, a sign-out would leave this member's records behind.
+      // If storage is full, keep the former list: without any list, a sign-out would leave this member's records
+      // behind.
       localStorage.setItem(listKey, JSON.stringify([...keys, key]), { keepOldIfFull: true })
     }
     localStorage.setItem(key, text)

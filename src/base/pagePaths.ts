@@ -144,8 +144,8 @@ export type StackRouteName = keyof typeof stackPaths | RouteWithoutPath
 export type RouteName = keyof typeof tabPaths | StackRouteName
 
 /**
- * The params of each screen. Features declare theirs in their `screens.ts`. Screens that are missing here have no
- * params; `| undefined` makes params optional.
+ * The params of each screen. Features add the params of their screens in `screens.ts`. Screens that are missing here
+ * have no params; `| undefined` makes params optional.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface ScreenParams {}
@@ -206,7 +206,7 @@ export function getPageName(path: string): RouteName | undefined {
   return key ? pageMap[key] : undefined
 }
 
-/** Tabs that this app doesn't show, and the screens with the same content. */
+/** Tabs that this app doesn't show, each with the screen that has the same content. */
 export const screensOfHiddenTabs: Partial<Record<RouteName, RouteName>> = {
   Package: 'PackageList',
   Order: 'OrderPage',

@@ -7,7 +7,7 @@ import { pendingRequestsKey } from './storageKeys'
 // record and checks the outcome before it sends the same request again.
 
 interface PendingRequest<Note = unknown> {
-  /** Timestamp until which the request may be in flight: before that, it can still take effect. */
+  /** Timestamp until which the request may be in flight, and may still take effect. */
   until: number
   /** Data by which a later check recognises the effect of the request. */
   note?: Note
@@ -17,7 +17,7 @@ interface PendingRequest<Note = unknown> {
 
 /** Timeout of requests in the request layer, in ms. */
 const requestTimeoutMs = 60_000
-/** After a day nobody retries the request, and no other tab still shows data from before it. */
+/** After a day nobody retries the request, and no browser tab still shows data from before the request. */
 const defaultKeepMs = 24 * 60 * 60 * 1000
 const pollIntervalMs = 2000
 
@@ -29,7 +29,7 @@ function readRequests(): PendingRequests {
   return Object.fromEntries(Object.entries(requests).filter(([, request]) => request && isKept(request)))
 }
 
-/** Replaces the records of these requests. `undefined` removes them: their outcome is known. */
+/** Replaces the records of pending requests. Pass `undefined` to remove them once their outcome is known. */
 export function storePending(keys: string | string[], request: PendingRequest | undefined) {
   const changes = Object.fromEntries([keys].flat().map((key) => [key, request]))
   expectedMemberStorage().setItem(pendingRequestsKey, JSON.stringify({ ...readRequests(), ...changes }))
@@ -42,7 +42,7 @@ export const removePending = (keys: string | string[]) => storePending(keys, und
 
 export function readPending<Note>(key: string) {
   const request = readRequests()[key] as PendingRequest<Note> | undefined
-  // No request takes that long: the device's clock was set back, so the request is over.
+  // Requests time out earlier than that. The device's clock was set back, so the request is over.
   return request && request.until > Date.now() + requestTimeoutMs ? { ...request, until: 0 } : request
 }
 
@@ -58,11 +58,10 @@ export const isInFlight = (key: string) => wasInFlight(key, Date.now())
 export const isAnyInFlight = () => Object.keys(readRequests()).some(isInFlight)
 
 /**
- * Checks for the effect of a request, and polls while it is in flight. Returns the first result that isn't `false`, or
- * `false` if the request had no effect.
- *
- * A `false` only counts if the request was not in flight during the check, in this tab or another one: it may have
- * taken effect right after the back end responded.
+ * Checks for the effect of a request, and polls while the request is in flight. Returns the first result that isn't
+ * `false`, or `false` if the request had no effect.
+ * If the request was in flight during a check that returned `false`, checks again: the request may have taken effect
+ * right after the back end responded.
  */
 export async function pollWhileInFlight<Found>(key: string, check: () => Promise<Found>): Promise<Found> {
   for (;;) {

@@ -1,6 +1,6 @@
 /**
- * Sends requests before their responses are needed. `ask` uses the prefetched response of an equal request, even if it
- * is still in flight, and otherwise sends the request.
+ * Sends requests before their responses are needed. `ask` returns the response of an equal prefetched request, even if
+ * it is still in flight. Without one, it sends the request.
  */
 export function createPrefetcher<Query, Result>(send: (query: Query) => Promise<Result>) {
   const prefetched = new Map<string, Promise<Result>>()
@@ -11,7 +11,7 @@ export function createPrefetcher<Query, Result>(send: (query: Query) => Promise<
       prefetched.clear()
       for (const query of queries) {
         const result = send(query)
-        // Only prevents an unhandled rejection: the caller of `ask` handles the error.
+        // Prevents an unhandled rejection. The caller of `ask` handles the error.
         result.catch(() => {})
         prefetched.set(JSON.stringify(query), result)
       }

@@ -24,7 +24,7 @@ export function tpx(size: number | string, cssOnWeb = false, keepFraction = fals
   return result === 0 && length > 0 && !isRpx ? length : result
 }
 
-/** Maximum width of the web app. In wider windows it is a column on a plain background. */
+/** Maximum width of the web app. In wider windows the app is a column on a plain background. */
 export const columnWidth = designWidth * maxFactor
 
 /** Returns the space for the status bar. */

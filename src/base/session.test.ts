@@ -19,7 +19,7 @@ beforeEach(() => {
 const signOut = () => endSession()
 const expire = () => endSession({ isExpired: true })
 const signIn = (id: string) => () => startSession(id)
-/** Some sign-in responses have no member id: it comes with the member's record. */
+/** Signs in without a member id, which some sign-in responses lack: the id comes with the member's record. */
 const signInUnnamed = (id: string) => () => {
   startSession()
   setSessionMember(id)

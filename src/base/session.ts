@@ -3,8 +3,8 @@ import { memberStorage, takeMemberRecords } from './memberStorage'
 import { localStorage } from './storage'
 import { mallTokenKey, qzTokenKey, tokenKey, pendingRequestsKey } from './storageKeys'
 
-// Knows who is signed in. Every sign-in, sign-out and expiry starts a new session; responses to requests of an earlier
-// session must be dropped.
+// The session of the signed-in member. Every sign-in, sign-out and expiry starts a new session; responses to requests
+// of an earlier session must be dropped.
 
 /** Key of the member whose records are in storage. */
 const memberIdKey = 'uid'
@@ -26,7 +26,7 @@ let currentMemberId = localStorage.getItem(memberIdKey) ?? ''
  * the member signs in again. Kept in memory only, so that no personal data stays on the device.
  */
 const formerRecords = new Map<string, Map<string, string>>()
-/** The member whose session has expired, until somebody signs in. Empty string if there is none. */
+/** Id of the member whose session has expired, until somebody signs in. Empty string if no session has expired. */
 let expiredMemberId = ''
 
 function storeFormerRecords(
@@ -49,7 +49,7 @@ export function createSessionCheck(): () => boolean {
   return () => countBefore === sessionCount
 }
 
-/** The same, but only a new sign-in ends it, not a sign-out or an expiry. */
+/** Like `createSessionCheck`, but the check only fails after a new sign-in, not after a sign-out or an expiry. */
 export function createSignInCheck(): () => boolean {
   const countBefore = signInCount
   return () => countBefore === signInCount
@@ -81,7 +81,7 @@ export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
  */
 export const sessionMemberId = () => currentMemberId
 
-/** The same, but after an expiry still the id of the member, who is expected to sign in again. */
+/** Id of the signed-in member or, after their session has expired, of the member who is expected to sign in again. */
 export const expectedMemberId = () => currentMemberId || expiredMemberId
 
 /** Whether the session has expired and nobody has signed in since. */
@@ -90,8 +90,8 @@ export const isExpired = () => !currentMemberId && Boolean(expiredMemberId)
 const storedMemberId = () => localStorage.getItem(memberIdKey) ?? ''
 
 /**
- * Storage of the expected member. After an expiry, it reads and writes the records that are restored when they sign in
- * again.
+ * Storage of the member who is signed in, or whose session has expired. After an expiry, the records are in memory and
+ * are restored when the member signs in again.
  */
 export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 'setItem'> {
   const records = isExpired() && formerRecords.get(expiredMemberId)
@@ -103,8 +103,8 @@ export function expectedMemberStorage(): Pick<typeof memberStorage, 'getItem' | 
 }
 
 /**
- * Whether another browser tab has signed in another member: the stored tokens are theirs, but the screens and inputs
- * of this tab belong to the former member. Also works if this tab's session has expired before.
+ * Whether another browser tab has signed in another member: the stored tokens are theirs, but the screens and inputs of
+ * this tab belong to the former member. Also `true` if the session of this tab had expired before.
  */
 export const isTakenOver = () =>
   Boolean(expectedMemberId() && storedMemberId()) && storedMemberId() !== expectedMemberId()
@@ -124,7 +124,7 @@ export function startSession(memberId?: string | number) {
 
 /**
  * Joins a session that is in storage but unknown here: another browser tab has signed in, or (native) storage could not
- * be opened at the start. Returns whether there was one.
+ * be opened at the start. Returns whether there was such a session.
  */
 export function joinSession(): boolean {
   if (currentMemberId || !hasToken() || !storedMemberId()) return false
@@ -134,21 +134,22 @@ export function joinSession(): boolean {
 }
 
 /**
- * Sets the member of this session, and restores their records. Removes those of a former member; a visitor's records
- * stay.
+ * Sets the member of this session, and restores their records. Removes the records of a former member, but not those of
+ * a visitor.
  */
 export function setSessionMember(memberId: string | number) {
   const id = String(memberId)
   if (id === currentMemberId) return
-  // The id in storage, since another tab may have signed in another member: then the records are theirs.
+  // The records belong to the member whose id is in storage: another tab may have signed in another member.
   if (currentMemberId) storeFormerRecords(storedMemberId(), takeMemberRecords())
   currentMemberId = id
   localStorage.setItem(memberIdKey, id)
-  // Don't overwrite newer records of another tab.
+  // Newer records of another tab must not be overwritten.
   const missing = [...(formerRecords.get(id) ?? [])].filter(([key]) => memberStorage.getItem(key) === null)
   missing.forEach(([key, text]) => memberStorage.setItem(key, text))
   formerRecords.delete(id)
-  // After any sign-in, only the pending requests of an expired session are kept, not its drafts.
+  // If another member signs in after an expiry, only the pending requests of the expired session are kept, not its
+  // drafts.
   const expired = formerRecords.get(expiredMemberId)
   if (expired) storeFormerRecords(expiredMemberId, expired)
   expiredMemberId = ''

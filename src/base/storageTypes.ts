@@ -1,8 +1,8 @@
 export interface KeyValueStore {
   getItem(key: string): string | null
   /**
-   * If storage is full, the old value is removed, so that the next start doesn't read outdated data. `keepOldIfFull`
-   * keeps it.
+   * Stores a value. If storage is full, removes the old value, so that the next start doesn't read outdated data; with
+   * `keepOldIfFull`, the old value stays.
    */
   setItem(key: string, text: string, options?: { keepOldIfFull?: boolean }): void
   removeItem(key: string): void

@@ -21,7 +21,7 @@ export const renderStrTemplate = (template: string, data: unknown) =>
 export const trimAll = (value: unknown) =>
   typeof value === 'string' ? value.replace(/\s/g, '') : value || ''
 
-/** For "Please input {field}" without a field name: removes the particle that Japanese puts after the name. */
+/** For "Please input {field}" without a field name: removes the Japanese particle that follows the name. */
 export const withoutName = (text: string) => text.trim().replace(/^を/, '')
 
 export function firstToUpper1(text: string) {

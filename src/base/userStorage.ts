@@ -1,7 +1,7 @@
 import { parseRecord } from './json'
 import { localStorage } from './storage'
 
-// Choices that are preselected at the next visit. They stay on the device after a sign-out.
+// The member's choices, which are preselected at the next visit. They stay on the device after a sign-out.
 
 const key = 'userStorage'
 

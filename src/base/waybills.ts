@@ -1,4 +1,4 @@
-/** A space between two complete numbers: each has at least 8 characters and a digit. */
+/** Matches a space between two complete waybill numbers, each with at least 8 characters and a digit. */
 const spaceBetweenNumbers = /(?=\S*\d)([^\s,;、]{8,})\s+(?=\S*\d)(?=[^\s,;、]{8})/g
 
 /**
