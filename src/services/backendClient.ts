@@ -33,18 +33,18 @@ import { waitForVocabulary } from './vocabulary'
 
 /** Options of a request besides URL and body. */
 export interface RequestFlags {
-  /** Whether the request only reads: it can be sent again, and its errors are shown on its screen. */
+  /** Whether the request only reads data: it can be retried, and its screen shows the errors. */
   read?: boolean
   /** Whether the token in the response starts a new session. */
   signsIn?: boolean
   /**
-   * Called before that session starts. If it returns `false`, the current session stays, and the caller gets an error
-   * response.
+   * Called before the new session starts. If it returns `false`, the current session stays, and the caller gets an
+   * error response.
    */
   confirmSession?: (reply: ApiResponse) => Promise<boolean>
-  /** Whether the caller retries with a new token after a 401, so that the member sees no message yet. */
+  /** Whether the caller retries with a new token after a 401. The first 401 shows no message then. */
   renewsToken?: boolean
-  /** No toast for errors: the caller shows them. */
+  /** Shows no toast for errors: the caller shows them. */
   quiet?: boolean
 }
 
@@ -72,7 +72,7 @@ const localeHeaders: Record<NonChineseLanguage, string> & Record<string, string>
 }
 export const localeHeader = () => localeHeaders[currentLanguage()]
 
-/** An event, since `services` must not import the toasts of `utils`. */
+/** Emits an event, since `services` must not import the toasts of `utils`. */
 const toast = (text: string, isRead = false) =>
   $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000, isOfLoad: isRead })
 
@@ -83,19 +83,19 @@ const addressOf = (request: { baseURL?: string; url?: string }) =>
 
 const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase()
 
-/** Guards the credentials: they are sent only to the back end's own origin, and accepted only from there. */
+/** Whether a request goes to a back end's own origin. Credentials are sent only there, and accepted only from there. */
 export const isSameOrigin = (request: { baseURL?: string; url?: string }, own: string) =>
   originOf(addressOf(request)) !== undefined && originOf(addressOf(request)) === originOf(own)
 
 const isOnThisDevice = /^http:\/\/(localhost|127\.0\.0\.1|\[::1\])([:/]|$)/i
 
-/** Throws for unencrypted URLs on native. On the web, browsers block them themselves. */
+/** Throws for unencrypted URLs on native. On the web, browsers block such requests themselves. */
 export function requireTls(address: string, isDevelopment = __DEV__ || Platform.OS === 'web') {
   if (isDevelopment || !/^http:/i.test(address) || isOnThisDevice.test(address)) return
   throw new AxiosError('Unencrypted connections are not allowed', AxiosError.ERR_NETWORK)
 }
 
-/** Browsers reject a GET with a body. */
+/** Returns no body for a GET, because browsers reject it. */
 export const bodyFor = (method: string, data: unknown) =>
   method === 'GET' ? undefined : Array.isArray(data) ? data : { ...(data as object) }
 
@@ -107,7 +107,7 @@ function isToastHidden(request?: { data?: unknown } & RequestFlags) {
 }
 
 interface Sender {
-  /** Position among all requests, to compare which one was sent first. */
+  /** Number of the request: earlier requests have lower numbers. */
   turn: number
   isMember: boolean
   memberId: string
@@ -116,18 +116,19 @@ interface Sender {
 }
 const sentBy = new WeakMap<object, Sender>()
 let turns = 0
-/** `turn` of the request that started the current session. */
+/** `turn` of the sign-in request that started the current session. */
 let signInTurn = 0
 
 /**
- * Whether the session of the request still exists. Otherwise its response must not restore the former member's tokens.
+ * Whether the session in which the request was sent still exists. If not, the response must not restore the former
+ * member's tokens.
  */
 export const isOfThisSession = (request: object) =>
   Boolean(sentBy.get(request)?.isSameSession()) && ownsStorage()
 
 /**
- * Whether another member has signed in since the request was sent: its caller must not continue with their token, nor
- * show them the result. After a new sign-in of the same member, only reads are dropped.
+ * Whether another member has signed in since the request was sent. The caller must then neither continue with the new
+ * member's token nor show them the result. After a new sign-in of the same member, only reads are dropped.
  */
 const isForFormerMember = (request?: OutgoingRequest) => {
   const sender = request && sentBy.get(request)
@@ -157,12 +158,12 @@ async function toTraditionalChinese<Body>(body: Body): Promise<Body> {
   }
 }
 
-/** Whether visitors may send the request, too: sign-in, verification codes, registration. */
+/** Whether visitors may send the request: sign-in, verification codes, registration. */
 const isForVisitors = ({ url = '', signsIn }: OutgoingRequest) => signsIn || url.includes('/auth/')
 
 /**
- * After a session has expired, the back end treats the member as a visitor and returns an error response instead of a
- * 401. Both lead to the sign-in prompt.
+ * Whether the error response means that the member must sign in. After a session has expired, the back end treats the
+ * member as a visitor and returns such a response instead of a 401.
  */
 const isForMissingSignIn = (request: OutgoingRequest, { success }: ApiResponse) =>
   success === false && isExpired() && !sentBy.get(request)?.isMember && !isForVisitors(request)
@@ -174,13 +175,13 @@ function successOf(body: ApiResponse, isSuccess: IsSuccess, isRead: boolean): bo
   if (success !== undefined) return Boolean(success)
   if (!isSuccess(body)) return code === undefined && !msg ? undefined : false
   if (isRead || String(status) !== '200' || isSuccess({ ...body, status: undefined })) return true
-  // For a write, status 200 may only mean that there is a response: an error code next to it wins.
+  // For a write, status 200 may only mean that there is a response: an error code in the same response wins.
   return Boolean(data) || ['', '1', '200'].includes(String(code ?? ''))
 }
 
 /**
- * Writes to `success` whether the request has worked, and returns it; `undefined` if the response doesn't say. Some
- * services only send a `code`, `status` or `msg`.
+ * Sets `success` of a response and returns it, or `undefined` if the response doesn't say whether the request worked.
+ * Some services only send a `code`, `status` or `msg`.
  */
 export function settleSuccess(body: ApiResponse, isSuccess: IsSuccess, isRead: boolean) {
   const success = successOf(body, isSuccess, isRead)
@@ -195,7 +196,7 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
   if (isTraditionalChinese() && rules.convertsScript(request.url ?? '')) {
     reply.data = await toTraditionalChinese(reply.data)
   }
-  // No record: the response is cut off, or comes from a proxy.
+  // If the body isn't a record, the response is cut off or comes from a proxy.
   const body: ApiResponse | undefined = isRecord(reply.data) ? reply.data : undefined
   if (body && rules.needsFullResponse?.(request)) return reply
   const success = body && settleSuccess(body, rules.isSuccess, Boolean(request.read))
@@ -204,7 +205,7 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
     if (!(await openSession(rules, reply))) return { success: false }
     return { ...body, success: true }
   }
-  // Without a usable response it is unknown whose token this is.
+  // Without a usable response it is unknown to which member the token belongs.
   if (isOfThisSession(request) && (body || !request.signsIn)) rules.storeTokens(reply)
   if (!body || (success === undefined && !request.read)) {
     const nothing = new AxiosError('No response from the back end', undefined, request, reply.request)
@@ -233,7 +234,7 @@ async function reportFailure(rules: BackendRules, error: AxiosError) {
   // Never log headers or bodies: they contain tokens and passwords.
   console.warn(`${(request?.method ?? 'get').toUpperCase()} ${path} failed: ${status} ${error.message}`)
   const hidden = isToastHidden(request)
-  // Failed reads show their error on the screen; only writes need a message here.
+  // Failed reads show their error on the screen. Only writes open the sign-in prompt.
   const isWrite = request && !request.read && !request.renewsToken
   if (status === 401 && !hidden && isWrite && rules.promptsSignIn(request)) $emit('sign-in-wanted')
   if (status === 0 && !hidden) console.warn($t('messages.networkError'))
@@ -244,10 +245,10 @@ async function reportFailure(rules: BackendRules, error: AxiosError) {
 }
 
 export function createBackendClient(rules: BackendRules): AxiosInstance {
-  // Both back ends identify members by a header: no need to parse cookies for each request.
+  // Both back ends identify members by a header, so there is no need to parse cookies for each request.
   const client = axios.create({ timeout: 60_000, withXSRFToken: false })
   client.interceptors.request.use((request: OutgoingRequest) => {
-    // Another tab has signed in another member: don't send this member's input with their token.
+    // If another tab has signed in another member, this member's input must not be sent with the new member's token.
     if (isTakenOver() && !request.signsIn) throw new SessionChangedError()
     rules.prepare(request)
     requireTls(addressOf(request))

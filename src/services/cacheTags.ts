@@ -1,4 +1,4 @@
-/** Cache tags: a read stores its response under one, a write invalidates some. */
+/** Cache tags: a read stores its response under a tag, and a write removes the responses of some tags. */
 export type CachedAnswer =
   | 'destCountryConfigQueryByName'
   | 'getPackageListCacheData'
@@ -31,7 +31,7 @@ export type CachedAnswer =
   | 'traffic-item-search'
   | 'userDeviceList'
 
-// Tags of both back ends that become stale together.
+// Tags of both back ends, grouped by the writes that make their responses stale.
 
 const funds: CachedAnswer[] = [
   'queryByCollectionUserIdCacheData',
@@ -45,7 +45,7 @@ const parcels: CachedAnswer[] = [
   'queryIndexInfoByH5',
 ]
 
-/** The cache tags that a write makes stale, by the data that it changes. */
+/** The cache tags that a write makes stale, grouped by the data that the write changes. */
 export const cacheTags = {
   member: ['getUserInfoCacheData', 'queryCollectionCurrentUser', 'queryMallCurrentUser'],
   devices: ['userDeviceList'],
@@ -53,7 +53,7 @@ export const cacheTags = {
   funds,
   /** The gold wallet, and the balance from which it is topped up. */
   gold: ['queryByUserIdUncollection', ...funds],
-  /** Purchase orders. */
+  /** Purchase orders of the mall. */
   purchases: ['overseasOrderQuery', 'overseasOrderQueryPlain', 'queryQzOrderAlibaba', 'queryQzOrderAlibaba2'],
   /** A shipping order uses parcels, coupons and points, and returns them when it is cancelled. */
   orders: [

@@ -108,7 +108,7 @@ describe('a ticket whose outcome is unknown', () => {
     const add = newPage()
     expect(await add(wish, send(wish, 'done'))).toMatchObject({ outcome })
     expect(shop.sent).toBe(sent)
-    // Each further submit is a new ticket.
+    // The earlier ticket is settled, so each further submit is a new ticket.
     expect(await add(wish, send(wish, 'done'))).toMatchObject({ outcome: 'added', reply: {} })
     expect(shop.sent).toBe(sent + 1)
   })
@@ -122,7 +122,7 @@ describe('a ticket whose outcome is unknown', () => {
   })
 })
 
-test('lets the member decide if the check cannot tell whether the ticket exists', async () => {
+test('lets the member decide if the check cannot show whether the ticket exists', async () => {
   const add = createIdempotentSubmit({
     key: 'ticket',
     load: async (_wish: string) => shop.tickets.length,
@@ -198,7 +198,7 @@ test('finds a ticket that arrives seconds after the connection was lost', async 
 
 test('waits for a request in flight after a reload instead of sending the ticket again', async () => {
   void inRealTime()('help', () => new Promise(() => {}))
-  // The request layer waits a minute for a response.
+  // Requests time out after a minute.
   await jest.advanceTimersByTimeAsync(50_000)
   const result = inRealTime()('help', send('help', 'done'))
   await jest.advanceTimersByTimeAsync(3000)
@@ -207,7 +207,7 @@ test('waits for a request in flight after a reload instead of sending the ticket
   expect([await result, shop.sent]).toEqual([{ outcome: 'added', found: { id: 2, text: 'help' } }, 0])
 })
 
-test('waits for the request of another tab, and tells the member why', async () => {
+test('waits for the request of another tab, and shows the member why', async () => {
   let answer = () => {}
   const first = inRealTime()('help', async () => {
     await new Promise<void>((come) => (answer = come))

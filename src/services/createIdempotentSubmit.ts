@@ -8,48 +8,54 @@ import { sendTracked } from './sendTracked'
 import { waitForOutcome } from './waitForOutcome'
 
 // Orders, tickets, transfers and cart lines would exist twice if their request was sent twice. After a lost response,
-// the only proof that the request arrived is an entry that wasn't there before.
+// the only proof that the request arrived is a new entry in the list.
 
 interface Rules<Input, Current, Before, Found> {
-  /** Key in the pending requests. Submits that can't be a correction of one another need different keys. */
+  /** Key in the pending requests. Use different keys for submits that are independent of each other. */
   key: string | ((input: Input) => string)
-  /** Loads the current entries: before sending, and again after a lost response. Retried once. */
+  /** Loads the current entries, before the request is sent and again after a lost response. Retried once. */
   load: (input: Input, options: RequestOptions) => Promise<Current>
-  /** The part of the entries that has to be stored. */
+  /** Returns the part of the entries that is stored with the pending request, to recognise new entries later. */
   toSnapshot: (current: Current) => Before
-  /** Finds the result of the request among the entries. Throws if they can't tell. */
+  /** Finds the result of the request among the entries. Throws if the entries don't show whether there is one. */
   find: (current: Current, before: Before, input: Input) => Found | undefined
-  /** Last check before sending. If it returns a result, nothing is sent: the same was done elsewhere. */
+  /**
+   * Last check before the request is sent. If it returns a result, nothing is sent: another device or tab has done the
+   * same.
+   */
   beforeSend?: (current: Current) => Promise<SubmitResult<Found> | undefined>
 }
 
 export type SubmitResult<Found = unknown> =
-  /** The thing exists: `reply` confirms it, or it was `found` after a lost response. */
+  /** The entry exists: `reply` confirms it, or it was `found` after a lost response. */
   | { outcome: 'added'; reply?: ApiResponse; found?: Found }
   | { outcome: 'refused'; reply: ApiResponse }
   /** Nothing was sent, or the request has had no effect so far. The next submit checks again. */
   | { outcome: 'failed'; reason: unknown }
-  /** The outcome is unknown. The next submit checks first. */
+  /** The outcome is unknown. The next submit checks it first. */
   | { outcome: 'unknown'; reason: unknown }
-  /** The entries can't tell whether the request arrived. The member has to look; the next submit is sent. */
+  /**
+   * The entries don't show whether the request arrived. The member has to check; the next submit is sent without a
+   * check.
+   */
   | { outcome: 'unclear' }
-  /** An earlier, different submit turned out to have worked; this one was not sent. */
+  /** An earlier, different submit has worked after all. The current one was not sent. */
   | { outcome: 'earlier'; found: Found }
 
 class UnclearError extends Error {}
 
-/** How long after a lost response the request may still arrive, in ms. */
+/** Time in ms during which a request may still arrive after its response was lost. */
 const maxDelayMs = 10 * 60_000
 
 /**
- * Creates a function that submits something exactly once, also after lost responses, reloads and in other tabs:
- * `const addTicket = createIdempotentSubmit({ key, … })`, then `await addTicket(ticket, () => api.create(ticket))`.
- * Two submits with equal first arguments are the same thing. Show the result with `showSubmitResult`.
+ * Creates a function that submits something exactly once, also after lost responses, reloads and in other tabs: `const
+ * addTicket = createIdempotentSubmit({ key, … })`, then `await addTicket(ticket, () => api.create(ticket))`. Submits
+ * with equal first arguments count as retries. Show the result with `showSubmitResult`.
  */
 export function createIdempotentSubmit<Input, Current, Before, Found>(
   rules: Rules<Input, Current, Before, Found>,
 ) {
-  /** Stored on devices: don't rename its fields. */
+  /** Attempts are stored on devices: don't rename their fields. */
   interface Attempt {
     wish: Input
     before: Before
@@ -89,12 +95,12 @@ export function createIdempotentSubmit<Input, Current, Before, Found>(
     let before: Before
     try {
       const found = attempt ? await settle(key, attempt) : false
-      // The request may have been another tab's, which got its response, removed the record and showed the result.
+      // If the record is gone, the request was sent by another tab, which got the response and showed the result.
       earlier = readPending(key)
       const isThis = JSON.stringify(attempt?.wish) === JSON.stringify(input)
       if (found !== false && (isThis || earlier)) {
         removePending(key)
-        // After that time an equal submit is a new one.
+        // After `maxDelayMs`, an equal submit is a new one and not a retry.
         const isRetry = isThis && Date.now() < former!.until + maxDelayMs
         return { outcome: isRetry ? 'added' : 'earlier', found }
       }
@@ -110,9 +116,10 @@ export function createIdempotentSubmit<Input, Current, Before, Found>(
     try {
       const reply = await sendTracked(key, send, sent)
       if (reply.success) return { outcome: 'added', reply }
-      // The error response is about this request, not about an earlier one.
+      // The error response belongs to this request, so the record of an earlier request is restored.
       storePending(key, earlier)
-      // Browsers resend a request if the connection breaks: the error response may belong to the second copy.
+      // Browsers resend a request if the connection breaks: the error response may belong to the second copy, after the
+      // first one has worked.
       const found = await requireSameSession(findOf(sent).catch(() => undefined))
       return found === undefined ? { outcome: 'refused', reply } : { outcome: 'added', found }
     } catch (reason) {
@@ -134,21 +141,19 @@ export function createIdempotentSubmit<Input, Current, Before, Found>(
   }
 }
 
-/** How many entries other devices may add meanwhile: lists are loaded with that many extra rows. */
+/** Number of extra rows to load from a list, since other devices may add entries meanwhile. */
 export const roomForOthers = 20
 
 interface ListRules<Input, Entry, Found> {
-  /** Loads the newest entries, newest first; with `isWhole`, all entries in any order. */
+  /** Loads the newest entries, newest first. With `isWhole`, loads all entries in any order. */
   list: (input: Input, options: RequestOptions) => Promise<Entry[]>
   isWhole?: boolean
   idOf: (entry: Entry) => unknown
-  /** Finds the submitted thing among the new entries. */
+  /** Finds the submitted entry among the new ones. */
   find: (added: Entry[], input: Input) => Found | undefined
 }
 
-/**
- * Rules for things that appear in a list: `createIdempotentSubmit({ key, ...newEntryRules({ list, idOf, find }) })`.
- */
+/** Rules for entries of a list: `createIdempotentSubmit({ key, ...newEntryRules({ list, idOf, find }) })`. */
 export const newEntryRules = <Input, Entry, Found>({
   list,
   isWhole,

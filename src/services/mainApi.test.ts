@@ -18,7 +18,7 @@ beforeAll(async () => {
   process.env.EXPO_PUBLIC_SHOP_ID = '77'
   process.env.EXPO_PUBLIC_APP_TYPE = 'testApp'
   await i18next.init({ lng: 'zh-CN', showSupportNotice: false })
-  // These modules read the settings when they are loaded.
+  // The settings are read when the modules are loaded, so they are set before.
   mainApi = jest.requireActual<MainApi>('./mainApi').mainApi
   translation = jest.requireActual<Translation>('./translation')
 })

@@ -29,7 +29,7 @@ beforeAll(async () => {
   elsewhere = await startTestBackend()
   process.env.EXPO_PUBLIC_SITE_ROOT = backend.url
   await i18next.init({ lng: 'en', showSupportNotice: false })
-  // This module reads the back end's URL when it is loaded.
+  // The back end's URL is read when the module is loaded, so it is set before.
   main = jest.requireActual<MainRequest>('./mainRequest')
   $on('PAGE_TOAST_SHOW', noteToast)
 })
@@ -331,7 +331,7 @@ describe('error responses', () => {
     for (const read of [true, false])
       await expect(main.post('/any', {}, { read })).rejects.toMatchObject({ status: 401 })
     expect(toasts).toEqual([])
-    // Visitors may send these requests: their errors have other reasons.
+    // Visitors may send these requests, so their errors don't mean that the member must sign in.
     await main.post('/portal/auth/sendSmsCode')
     await main.post('/portal/wechat/oauth2/loginByApp', {}, { signsIn: true })
     expect(toasts).toEqual(['X', 'X'])

@@ -41,7 +41,7 @@ export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
 const isWeb = Platform.OS === 'web'
 export const mainBaseUrl = () => (isWeb ? getWebApiBaseUrl() : `${requestConfigUrl}/mall/`)
 
-/** Consolidation requests have a base URL and a token of their own. */
+/** Whether a request belongs to the consolidation service, which has its own base URL and token. */
 export function isCollectionUrl({ url = '', baseURL = '' }: { url?: string; baseURL?: string }): boolean {
   if (url.includes('iscollectionurl=true')) return true
   if (baseURL.includes(collectionBaseURL)) return true
@@ -66,7 +66,7 @@ function isSuccess(body: ApiResponse): boolean {
   )
 }
 
-/** The token for a request: consolidation requests use their own one. */
+/** Returns the token for a request. Consolidation requests use a token of their own. */
 const tokenFor = (request: { url?: string; baseURL?: string }) =>
   (isCollectionUrl(request) && localStorage.getItem(qzTokenKey)) || localStorage.getItem(tokenKey)
 
@@ -99,7 +99,7 @@ function prepare(request: OutgoingRequest) {
   }
 }
 
-/** Whether a newer response has replaced the token of the request: after a 401 it is sent again. */
+/** Whether a newer response has replaced the token of the request: after a 401, the request is retried. */
 const hasFormerToken = ({ headers }: OutgoingRequest) =>
   hasToken() && ![tokenKey, qzTokenKey].some((key) => localStorage.getItem(key) === headers.authorization)
 
@@ -136,7 +136,9 @@ function expire(isQuiet = false) {
   if (!isQuiet) $emit('sign-in-wanted')
 }
 
-/** Some tenants close the web app to visitors: apart from the configured paths, a 401 opens the sign-in screen. */
+/**
+ * Whether a 401 opens the sign-in screen. Some tenants close the web app to visitors, apart from the configured paths.
+ */
 function leadsToSignIn(failure: unknown) {
   if (!isWeb || !siteConfigs.maskToLogin || !isUnauthorized(failure)) return false
   const path = window.location.pathname.replace(h5Prefix, '')
@@ -145,7 +147,7 @@ function leadsToSignIn(failure: unknown) {
 
 /**
  * Sends a request. After a 401, retries it once if another response has renewed the token meanwhile: the back end has
- * not processed the first one.
+ * not processed the first attempt.
  */
 async function sendWithToken<Reply>(
   presentToken: () => string | null,
@@ -209,7 +211,7 @@ export const get = <Data = any>(address: string, data?: unknown, settings?: Requ
 export const post = <Data = any>(address: string, data?: unknown, settings?: RequestSettings) =>
   request<Data>(address, data, 'POST', settings)
 
-/** GET by `fetch` with its own headers, without messages and retries. */
+/** Sends a GET by `fetch` with its own headers, without error messages and retries. */
 export async function plainGet<Reply = any>(
   address: string,
   headers: Record<string, string> = {},
@@ -231,7 +233,7 @@ export const plainHeaders = {
   Pragma: 'no-cache',
 }
 
-/** The same for consolidation URLs, with the member's tokens. Native only. */
+/** Like `plainGet`, for consolidation URLs and with the member's tokens. Native only. */
 export function appGet<Reply = any>(path: string): Promise<Reply> {
   const address = joinUrl(collectionBaseURL, path)
   const jwt = localStorage.getItem('openaccessjwt')

@@ -25,7 +25,7 @@ const anna = { id: '7', memberCode: 'A7' }
 
 beforeAll(async () => {
   mall = await startTestBackend()
-  // These modules read the URL of the main back end, which is this server, too, when they are loaded.
+  // The URL of the main back end is read when the modules are loaded. The test server plays both back ends.
   process.env.EXPO_PUBLIC_SITE_ROOT = mall.url
   ;({ getMallApiUrlByShopConfig, mallUrlForPage, mallPost, collectionUserToMallUser } =
     jest.requireActual<MallRequest>('./mallRequest'))
@@ -138,7 +138,7 @@ describe('the mall token', () => {
     await expect(mallPost('/pay')).rejects.toMatchObject({ status: 401 })
     expect(mall.called('/pay')).toHaveLength(4)
 
-    // After the member's own session has ended, a guest token must not pay for them.
+    // A guest token must not pay for a member whose own session has ended.
     mall.reply('/pay', { status: 401 })
     mall.reply(memberQuery, { status: 401 })
     await expect(mallPost('/pay')).rejects.toMatchObject({ status: 401 })

@@ -25,13 +25,19 @@ import { ensureShop, readState } from './state'
 
 const developerHosts = ['localhost', '127.0.0.1', '[::1]']
 
-/** Uses the scheme of the web app, to avoid mixed content. Developers' machines have a mall of their own. */
+/**
+ * Returns the mall's URL with the scheme of the web app, to avoid mixed content. Developers' machines have a mall of
+ * their own.
+ */
 export function mallUrlForPage(url: string, page: { protocol: string; hostname: string }): string {
   if (developerHosts.includes(page.hostname)) return developmentMallUrl
   return `${page.protocol}//${url.replace(/^https?:/i, '').replace(/^\/+/, '')}`
 }
 
-/** Base URL of the shop's mall back end. Empty string if the shop has no mall: its features are hidden then. */
+/**
+ * Returns the base URL of the shop's mall back end. Empty string if the shop has no mall: the mall's features are
+ * hidden then.
+ */
 export function getMallApiUrlByShopConfig(shop?: ShopInfor): string {
   if (!shop) return ''
   const known: unknown = shop.offiaccountFollowData?.otherJson
@@ -45,7 +51,7 @@ const mallUrl = () => getMallApiUrlByShopConfig(readState()?.app.shopInfor)
 
 const guestSignIn = '/portal/auth/loginTourists'
 const guestTokens = 'loginTourists'
-/** The sign-in at the mall, while it is in flight: other requests wait for its token. */
+/** The request that signs the member in at the mall, while it is in flight. Other requests wait for its token. */
 let signingIn: Promise<unknown> | undefined
 
 const storeToken = (token: unknown) => localStorage.setItem(mallTokenKey, String(token))
@@ -54,7 +60,7 @@ function prepare(request: OutgoingRequest) {
   request.baseURL = mallUrl()
   // Without a base URL the request would go to the web app's own origin.
   if (!request.baseURL) {
-    // `undefined` if the shop's record has not loaded: the shop may have a mall.
+    // If the shop's record has not loaded, there is no error response, since the shop may have a mall.
     const refusal = readState()?.app.shopInfor.offiaccountFollowData && {
       status: 404,
       data: { success: false, msg: $t('messages.notOffered') },
@@ -85,7 +91,7 @@ export const mallRequestClient = createBackendClient({
   promptsSignIn: (request) => !isCollectionUrl(request) && !pageShowsVideo(),
 })
 
-// Support can name a member in the remote configuration, whose failed requests are then logged.
+// For support: failed requests are logged if the remote configuration names the current member.
 mallRequestClient.interceptors.response.use(undefined, (failure: unknown) => {
   const state = readState()
   const isWatched = state?.app.config.rmId && state.app.config.rmId === state.user.memberCode
@@ -115,7 +121,7 @@ async function renewToken(refused: string | null): Promise<boolean> {
   return true
 }
 
-/** Requests that fail together share one renewal. */
+/** The request for a new token, shared by all requests that fail meanwhile. */
 let renewal: Promise<boolean> | undefined
 $on('session-changed', () => (renewal = undefined))
 
@@ -150,7 +156,7 @@ export async function request<Data = any>(
   if (!mallUrl()) await ensureShop()
   if (path.startsWith(guestSignIn)) return send()
   await signingIn
-  // A visitor may have signed in meanwhile, but a member's request must not be sent for another member.
+  // The session may have changed meanwhile: a member's request must not be sent for another member.
   if (isMember && !isStillHere()) throw new SessionChangedError()
   if (!mallUrl() || !readState()?.user.memberCode) return send()
   const isSameSession = createSessionCheck()
@@ -160,7 +166,8 @@ export async function request<Data = any>(
   }
   if (!localStorage.getItem(mallTokenKey)) {
     await replaceToken(null).catch((failure) => {
-      // Without a token the mall returns the reason itself. Only a failed request is an error here.
+      // Without a token the request is sent anyway, and the mall returns the reason. Only a failed request for the
+      // token is an error here.
       if (failure instanceof RequestError) throw failure
     })
   }
@@ -188,7 +195,7 @@ export const mallPost = <Data = any>(
 
 const { initSingleCacheWillFetch } = createRequestCache({ get: mallGet, post: mallPost })
 
-/** Signs the member in at the mall, as a guest under their member code. */
+/** Signs the member in at the mall, as a guest who is identified by the member code. */
 export function getMallTokenByApi(memberCode = readState()?.user.memberCode) {
   const loading = loadToken(memberCode)
   signingIn = loading.catch(() => {})

@@ -20,7 +20,7 @@ const bodies = {
   shop: (input?: object) => ({ ...input, dealerShopId: getShopId() }),
   /** Adds the type of this client as `appType`. */
   type: (input?: object) => ({ ...input, appType }),
-  /** No toast for error responses: the caller shows them. */
+  /** Shows no toast for error responses: the caller shows them. */
   quiet: (input?: any) => ({ ...input, param: { ...input?.param, hideToastTip: true } }),
   pageFrom1,
 }
@@ -31,23 +31,26 @@ export interface Row<Body, Data = any> {
   read?: boolean
   /** Whether the token in the response starts a new session. */
   signsIn?: boolean
-  /** How the argument becomes the body: one of `bodies`, or a function. */
+  /** Converts the argument to the request body: one of `bodies`, or a function. */
   body?: keyof typeof bodies | ((input: Body | undefined) => unknown)
   headers?: () => Record<string, string>
   baseURL?: () => string
-  /** Cache tag; the cache has one entry per request body. */
+  /** Cache tag of the responses. The cache has one entry per request body. */
   cache?: CachedAnswer
-  /** Cache tag; the cache has a single entry, whatever the body. With `keep`, a successful response never expires. */
+  /**
+   * Cache tag of the response. The cache has a single entry, whatever the body. With `keep`, a successful response
+   * never expires.
+   */
   singleCache?: CachedAnswer
   keep?: boolean
   /**
-   * Fields with flags, which back ends write in several ways: converted to booleans. Only if `data` is a single record;
-   * for the rows of a list, use `parseFlag`.
+   * Flag fields of `data` to convert to booleans, since back ends write flags in several ways. For the rows of a list,
+   * use `parseFlag`.
    */
   flags?: (keyof Data)[]
   /** Fills in missing fields before the texts are translated. */
   complete?: (reply: ApiResponse) => ApiResponse<Data>
-  /** Paths of the fields to translate. `systemText` is 1 for the back end's own vocabulary. */
+  /** Paths of the fields to translate. Set `systemText` to 1 for the back end's own vocabulary. */
   translate?: string[][]
   systemText?: 0 | 1
   /** Translates only these texts. */
@@ -59,11 +62,11 @@ export interface Row<Body, Data = any> {
 export interface RequestOptions extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {
   headers?: Record<string, string>
   baseURL?: string
-  /** Called before a sign-in takes effect. `false` cancels it. */
+  /** Called before a sign-in takes effect. Return `false` to cancel the sign-in. */
   confirmSession?: (reply: ApiResponse) => Promise<boolean>
-  /** Doesn't wait for translations: the caller loads them if it shows the texts. */
+  /** Doesn't wait for translations: a caller that shows the texts loads the translations itself. */
   untranslated?: boolean
-  /** No toast for errors: the caller shows them. */
+  /** Shows no toast for errors: the caller shows them. */
   quiet?: boolean
 }
 
@@ -74,7 +77,7 @@ function bodyOf<Body>(input: Body | undefined, body: Row<Body>['body']) {
   return typeof body === 'function' ? body(input) : bodies[body](input as object)
 }
 
-/** Returns `get` and `post`, with which the operations of a back end are defined. */
+/** Returns `get` and `post`, which define the operations of a back end. */
 export function createOperations(backend: { get: Send; post: Send }) {
   const cache = createRequestCache(backend)
 
@@ -133,7 +136,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
           reply,
         )
       } finally {
-        // Also after an error: the write may have taken effect although its response was lost.
+        // Also invalidates after an error: the write may have taken effect although its response was lost.
         if (row.stale) invalidateCache(row.stale)
       }
     }

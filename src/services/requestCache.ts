@@ -38,16 +38,16 @@ export function invalidateCache(buckets?: CachedAnswer[]) {
   for (const invalidate of invalidators) invalidate(buckets)
 }
 
-// Responses belong to the member who requested them.
+// Cached responses belong to the member who requested them.
 $on('session-changed', () => invalidateCache())
 
 /**
- * Sends equal requests once: a second one within 3 s shares the request in flight, or its response. Kept in memory
- * only.
+ * Sends equal requests once: within 3 s, a second request gets the same response, even if it is still in flight. The
+ * cache is in memory only.
  */
 export function createRequestCache(backend: { get: Send; post: Send }, now: () => number = Date.now) {
   const buckets = new Map<string, Map<string, Entry>>()
-  // Tags with `isFore`: public data, which is kept until the app is closed.
+  // Cache tags used with `isFore`: their responses are public data, which is kept until the app is closed.
   const lasting = new Set<string>()
 
   invalidators.push((names) => {
@@ -67,11 +67,11 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
     const bucket = buckets.get(dataCacheKey) ?? new Map<string, Entry>()
     buckets.set(dataCacheKey, bucket)
     if (isFore) lasting.add(dataCacheKey)
-    // Back ends translate names by the language of the request.
+    // The language is part of the key, since back ends translate names by the language of the request.
     const key = `${currentLanguage()} ${entryKey}`
     const isFresh = ({ receivedAt, succeeded }: Entry) =>
       receivedAt === undefined || (isFore && succeeded) || timeLeft(reuseMs, receivedAt, now()) > 0
-    // Removes expired entries: every page of every list adds one.
+    // Removes expired entries, which would pile up: every page of every list adds an entry.
     for (const [old, entry] of bucket) if (!isFresh(entry)) bucket.delete(old)
     const known = bucket.get(key)
     if (known && !reload) return known.reply
@@ -91,10 +91,10 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
   }
 
   return {
-    /** One entry per cache tag and request body. */
+    /** Caches one response per tag and request body. */
     initMultipleCacheWillFetch: (request: CachedRequest, options: CacheFetchOptions = {}) =>
       fetchThrough(request, { ...options, isFore: false }, JSON.stringify(request.data ?? {})),
-    /** One entry per cache tag, whatever the body. */
+    /** Caches one response per tag, whatever the request body. */
     initSingleCacheWillFetch: (request: CachedRequest, options: CacheFetchOptions = {}) =>
       fetchThrough(request, options, ''),
   }

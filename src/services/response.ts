@@ -24,31 +24,36 @@ export interface PageListResult<Entry = any> {
   totalRecord?: number | string
 }
 
-/** The lists of parcels and shipping orders use other names than `PageListResult`. */
+/** A page of parcels or shipping orders, whose fields have other names than in `PageListResult`. */
 export interface PageList<Entry = any> {
   list?: Entry[]
   total?: number | string
 }
 
-/** Returns `data`: `unwrapData(await mainApi.…)`. Throws an error response, for the caller to show. */
+/**
+ * Returns `data` of a response: `unwrapData(await mainApi.…)`. Throws an error response, so that the caller can show
+ * it.
+ */
 export function unwrapData<Data>(reply: ApiResponse<Data>): Data | undefined {
   if (!reply.success) throw reply
   return reply.data
 }
 
-/** New members may have no record yet: returns an empty one. */
+/** Adds an empty record to a successful response without one: new members may have no record yet. */
 export const orEmptyRecord = (reply: ApiResponse): ApiResponse =>
   reply?.success && !reply.data ? { ...reply, data: {} } : reply
 
-/** Whether the request failed because the session has expired. The back end has not processed it. */
+/** Whether the request failed because the session has expired. The back end has not processed such a request. */
 export const isUnauthorized = (error: unknown) => error instanceof RequestError && error.status === 401
 
-/** Whether the member is no longer signed in: there is nothing to recheck or to show. */
+/**
+ * Whether the request failed because the member is no longer signed in. The caller neither rechecks nor shows anything.
+ */
 export const isSessionOver = (error: unknown) => isUnauthorized(error) || error instanceof SessionChangedError
 
 /**
- * A request without a usable response. `status` is 0 after a lost connection, a timeout, or a response that isn't the
- * back end's.
+ * The error of a request without a usable response. `status` is 0 after a lost connection, a timeout, or a response
+ * that doesn't come from the back end.
  */
 export class RequestError extends Error {
   constructor(
@@ -73,7 +78,7 @@ export const isOutcomeUnknown = (failure: unknown): failure is RequestError =>
   failure instanceof RequestError && ([0, 502, 504].includes(failure.status) || failure.status >= 520)
 
 /**
- * `await send().catch(errorToResponse)`: an error response with status 4xx resolves like one with status 200. Lost
+ * Makes an error response with status 4xx resolve like one with status 200: `await send().catch(errorToResponse)`. Lost
  * responses still reject.
  */
 export function errorToResponse(error: unknown): ApiResponse {

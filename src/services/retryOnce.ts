@@ -3,19 +3,19 @@ import type { RequestOptions } from './operation'
 import { invalidateCache } from './requestCache'
 
 /**
- * Retries a read on which money or an order depends once: `retryOnce((options) => mainApi.queryProducts(query,
+ * Loads data on which money or an order depends, and retries once: `retryOnce((options) => mainApi.queryProducts(query,
  * options))`. A busy back end returns errors that say nothing about the data.
  */
 export async function retryOnce<Result>(load: (options: RequestOptions) => Promise<Result>): Promise<Result> {
   try {
     const result = await load({ quiet: true })
-    // `undefined` if the request has opened the sign-in screen.
+    // The result is `undefined` if the request has opened the sign-in screen.
     if ((result as ApiResponse | undefined)?.success !== false) return result
   } catch (error) {
-    // The request layer has retried lost reads of the main back end.
+    // The request layer has already retried reads of the main back end whose response was lost.
     if (isOutcomeUnknown(error) || isSessionOver(error)) throw error
   }
-  // Otherwise the request cache would return the same error.
+  // Without this, the request cache would return the same error.
   invalidateCache()
   return load({ reload: true })
 }

@@ -3,12 +3,12 @@ import { isSessionOver, type ApiResponse } from './response'
 type Send = () => Promise<ApiResponse>
 type Check = () => Promise<boolean>
 
-/** The response of a successful change. */
+/** Returned if the response is lost, but the change took effect. */
 const successResponse: ApiResponse = { success: true, data: true }
 
 /**
- * Sends a change: `sendOrVerify(() => cancel(order), () => isCancelled(order))`. If its response is lost, `isDone`
- * checks whether it took effect.
+ * Sends a change, and checks with `isDone` whether it took effect if the response is lost: `sendOrVerify(() =>
+ * cancel(order), () => isCancelled(order))`.
  */
 export async function sendOrVerify(send: Send, isDone: Check): Promise<ApiResponse> {
   try {

@@ -3,7 +3,7 @@ import { markInFlight, removePending, storePending } from '@/base/pendingRequest
 
 import { isOutcomeUnknown, isUnauthorized, errorToResponse, type ApiResponse } from './response'
 
-/** How long a request may still be processed after the connection was lost, in ms. */
+/** Time in ms during which a request may still be processed after the connection was lost. */
 const maxProcessingMs = 10_000
 /** Time in ms after which a closing browser tab no longer runs code. */
 const tabCloseMs = 1000
@@ -25,8 +25,8 @@ export async function sendTracked<Reply extends ApiResponse>(
     } catch (failure) {
       if (!isOutcomeUnknown(failure)) throw failure
       lostAt = Date.now()
-      // Safari and Firefox: requests fail while the tab is being reloaded. Wait until the tab is gone, so that the
-      // record still says "in flight" for the reloaded app.
+      // Safari and Firefox: requests fail while the tab is being reloaded. The delay keeps the request recorded as in
+      // flight until the tab is gone, so that the reloaded app waits for it.
       await new Promise((resolve) => setTimeout(resolve, tabCloseMs))
       throw failure
     }
@@ -38,7 +38,7 @@ export async function sendTracked<Reply extends ApiResponse>(
     return reply
   } catch (failure) {
     if (isUnauthorized(failure)) removePending(keys)
-    // Pending requests are stored per member.
+    // The record is only stored if the same member is signed in, since pending requests are stored per member.
     else if (memberId === expectedMemberId())
       storePending(keys, { until: lostAt ? lostAt + maxProcessingMs : Date.now(), note })
     throw failure

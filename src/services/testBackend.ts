@@ -49,14 +49,14 @@ export async function startTestBackend() {
   })
   await new Promise<void>((resolve) => server.listen(0, resolve))
 
-  // `fetch` of the Jest preset only works on devices; this is Node's own.
+  // The Jest preset replaces `fetch` by a version that only works on devices. This restores the one of Node.
   const runtime = globalThis as unknown as { originalfetch?: typeof fetch }
   if (runtime.originalfetch) globalThis.fetch = runtime.originalfetch
 
   return {
     url: `http://localhost:${(server.address() as { port: number }).port}`,
     calls,
-    /** Sets the next responses for URLs that contain `path`. */
+    /** Sets the next responses to requests whose URL contains `path`. */
     reply(path: string, ...replies: Reply[]) {
       prepared.push(...replies.map((reply) => ({ path, reply })))
     },

@@ -7,7 +7,7 @@ import { setVocabularyRequest } from './vocabulary'
 interface TranslationOptions {
   /** Paths of the fields to translate, as lists of dotted names. */
   transferKeysConfig: string[][]
-  /** 1 for the back end's own vocabulary, 0 for free texts. */
+  /** 1 for the back end's own vocabulary, 0 for other texts. */
   isSystemText?: 0 | 1
   /** Translates only texts that are keys of this record. */
   filterData?: Record<string, unknown>
@@ -28,12 +28,14 @@ const wireCodes: Record<Exclude<Language, 'zh-CN'>, string> & Record<string, str
   'zh-TW': 'zh-tw',
 }
 
-/** Translations by language and source text. Responses keep their source texts; screens look the translations up. */
+/**
+ * Translations by language and source text. Responses keep their source texts, and screens look up the translations.
+ */
 export const translationCache = {
   data: new Map<string, Map<string, string>>(Object.keys(wireCodes).map((code) => [code, new Map()])),
 }
 
-/** Time in ms after which a list is shown untranslated. */
+/** Time in ms after which a list is shown without its translations. */
 const longestWait = 5000
 
 async function plainRequest(path: string, init?: RequestInit) {
@@ -69,7 +71,7 @@ export async function getInitTransfersTextData(language: string) {
   try {
     const known = translationCache.data.get(language)
     const ask = () => getSystemTranslateText(language)
-    // Retried, since otherwise back-end texts would stay Chinese until the app is restarted.
+    // Retried once, because back-end texts would stay Chinese until the app is restarted.
     const words = ask().catch(ask)
     setVocabularyRequest(words.catch(() => {}))
     for (const entry of await words) known?.set(entry.sourceText, entry.transferText)
@@ -131,13 +133,13 @@ export async function transferKeysConfigToSetMap<Reply>(
   return reply
 }
 
-/** Translates a back-end text into the current language, or returns it unchanged. */
+/** Returns the loaded translation of a back-end text into the current language, or the text itself. */
 export function getTransfersTextByKey(text?: string | number | null): string {
   if (!text) return ''
   return translationCache.data.get(currentLanguage())?.get(String(text)) || String(text)
 }
 
-/** Translates a source text within a longer text. */
+/** Replaces a source text by its translation within a longer text. */
 export function filterToReplaceTransferText(
   text = '',
   sourceText = '',

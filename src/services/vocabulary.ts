@@ -1,9 +1,9 @@
-// Error messages of the back ends are translated by their vocabulary, which loads at the start.
+// Error messages of the back ends are translated with a vocabulary that is loaded at the start of the app.
 
 let loading: Promise<unknown> | undefined
 const timeoutMs = 1000
 
-/** Stores the request for the vocabulary, so that messages can wait for it. */
+/** Stores the request that loads the vocabulary, so that messages can wait for it. */
 export function setVocabularyRequest(words: Promise<unknown>) {
   const load = words.finally(() => {
     if (loading === load) loading = undefined
@@ -11,6 +11,6 @@ export function setVocabularyRequest(words: Promise<unknown>) {
   loading = load
 }
 
-/** Resolves once messages can be translated, after a second at most. */
+/** Resolves once the vocabulary has loaded, after a second at most. */
 export const waitForVocabulary = async () =>
   loading && Promise.race([loading, new Promise((resolve) => setTimeout(resolve, timeoutMs))])

@@ -4,7 +4,7 @@ import { pollWhileInFlight } from '@/base/pendingRequests'
 import { $t } from '@/i18n/language'
 
 const toastDelayMs = 1000
-/** After a minute no request is in flight any more. */
+/** After a minute, no request is in flight any more. */
 const timeoutMs = 60_000
 
 /**

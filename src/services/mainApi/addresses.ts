@@ -13,11 +13,11 @@ export function cutPath(address: string, ...fragments: string[]): string {
   return host + fragments.reduce((path, fragment) => path.replace(fragment, ''), address.slice(host.length))
 }
 
-/** On a developer's machine the back end knows the shop by the URL of its test site. */
+/** On a developer's machine, the back end identifies the shop by the URL of its test site. */
 const siteAddress = () => (isWeb && /localhost|192\.168/.test(pageOrigin()) ? devH5SiteUrl : apiBase())
 
 /** The URL by which the back end identifies the shop. */
 export const shopAddress = () => cutPath(siteAddress(), '/mall', '/api/', '/api')
 
-/** The URL by which the back end identifies the site. Native: passed in at the start. */
+/** The URL by which the back end identifies the site. Native apps pass it as `fallback`. */
 export const serverAddress = (fallback = '') => (isWeb ? cutPath(siteAddress(), '/api', '/mall') : fallback)

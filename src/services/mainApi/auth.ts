@@ -41,7 +41,7 @@ const sendPassword = post<PasswordLoginParam, SignedInMember>('/portal/auth/logi
   body: (input) => input && { ...input, shopId: getShopId() },
 })
 
-/** Signs a member in with a password. Push messages and the parcel notice start with the event "member-signed-in". */
+/** Signs a member in with a password. The event "member-signed-in" starts push messages and the parcel notice. */
 async function getpwdLogin(
   input?: PasswordLoginParam,
   settings?: RequestOptions,

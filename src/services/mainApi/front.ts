@@ -16,7 +16,7 @@ const loadLikes = post<UserLikes, UserLikes>(`${frontServiceUrl}/userLikes/find`
   body: 'type',
 })
 
-/** The member's interests. `likeTypes` stays a comma-separated string; its translations are only loaded. */
+/** Loads the member's interests and the translations of `likeTypes`, which stays a comma-separated string. */
 async function userLikes(input?: UserLikes, settings?: RequestOptions): Promise<ApiResponse<UserLikes>> {
   const reply = await loadLikes(input, settings)
   if (settings?.untranslated) return reply
@@ -54,7 +54,7 @@ export const frontOperations = {
     FeedbackPage<FeedbackMessage>
   >(`${frontServiceUrl}/feedback/message/list`, { read: true }),
 
-  /** Fetches a third-party site through the server, since browsers block it. */
+  /** Fetches the HTML of a third-party site through the server, since browsers block direct requests. */
   fetchHtml: post<{ url: string; delay?: number }>('/fetchHtml/get-html-by-url', { read: true }),
   getQqlAllDetail: (input: { itemid: Id }) => {
     const site = Platform.OS === 'web' ? pageOrigin() : partnerApiUrl

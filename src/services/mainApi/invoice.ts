@@ -7,7 +7,7 @@ import type { Id } from './types'
 
 /** The buyer as printed on an invoice. Missing fields are empty strings. */
 export interface TitleSnapshot {
-  /** "1" a person, "2" a business. */
+  /** "1" for a person, "2" for a business. */
   titleType: string
   titleName: string
   taxNumber: string
@@ -25,7 +25,7 @@ export type InvoiceTitle = { [Field in keyof TitleSnapshot]?: TitleSnapshot[Fiel
 }
 
 export interface InvoiceApplication {
-  /** Ids of the balance changes that the invoice is for. */
+  /** Ids of the balance changes to be invoiced. */
   flowIdList: Id[]
   titleId?: Id
   titleSnapshot: TitleSnapshot
@@ -58,7 +58,7 @@ export type InvoiceFile = { fileBase64?: string; base64?: string } | string
 const base = '/admin/invoice'
 const titles = `${base}/invoiceTitle`
 const applications = `${base}/invoiceApplyRecord`
-// Untrusted: ids may come from the URL of the web app.
+// Ids are untrusted: they may come from the URL of the web app.
 const withId = (path: string) => (id?: Id) => `${path}/${encodeURIComponent(String(id))}`
 
 /** Invoices: saved buyers, applications and issued invoices. */
@@ -79,6 +79,6 @@ export const invoiceApi = {
   ),
   getInvoiceApplyDetail: get<Id, InvoiceApplyRecord>(withId(applications)),
   downloadInvoiceFileBase64: get<Id, InvoiceFile>(withId(`${base}/invoiceFile/downloadBase64`)),
-  /** A write, although it is a GET: retrying it would send the e-mail twice. */
+  /** Counts as a write, although it is a GET: a retry would send the e-mail twice. */
   resendInvoiceEmail: get<Id>(withId(`${base}/resendEmail`), { read: false }),
 }

@@ -39,7 +39,7 @@ const warehouses = getPlain<object, WarehouseEntry[]>(
   },
 )
 
-/** Names of other countries are shown as the back end sends them. */
+/** Countries whose names are translated. Other names are shown as the back end sends them. */
 const translatedCountries = [
   '中國臺灣',
   '中国香港',

@@ -46,7 +46,7 @@ const orderTexts = {
     ['data.lastTrajectoryDesc'],
     ['data.freightType'],
     ['data.cargoType'],
-    // Free texts of the shop.
+    // The shop's own texts.
     ['data.userCouponName'],
     ['data.marketingActivityName'],
     ['data.destDivisionName'],
@@ -65,7 +65,7 @@ async function getParceOrderDetailInfo(
   if (settings?.untranslated) return reply
   if (reply?.data?.freightFeeDetail) {
     const fields = ['waybillNoList', 'productName', 'feeCalStrategyName', 'feeCalModeName']
-    // Not awaited: the fees are collapsed at first.
+    // Not awaited, since the screen shows the fees collapsed at first.
     transferKeysConfigToSetMap(
       { transferKeysConfig: fields.map((field) => ['data', field]), isSystemText: 1 },
       { data: parseJson(reply.data.freightFeeDetail) },
@@ -78,7 +78,7 @@ async function getParceOrderDetailInfo(
 /** Stores the goods of a new order as the member's interests. */
 async function storeInterests(orderId: Id) {
   try {
-    // Loads the translations, too, since the member opens the order next.
+    // Loading the order also loads its translations, which the member needs next.
     const { data: order } = await getParceOrderDetailInfo({ id: orderId })
     const names = order?.details?.map((line) => line.itemName).filter(Boolean)
     if (!order || !names?.length) return
@@ -103,7 +103,7 @@ async function createQzUserOrderV2(input?: CreateOrderData, settings?: RequestOp
   return reply
 }
 
-/** Replaces the message "this order is being paid" by one with the waiting time. */
+/** Replaces the message "this order is being paid" by a text that asks the member to wait. */
 function explainRunningPayment(reply: ApiResponse): ApiResponse {
   const isRunning = String(reply?.msg).includes('正在支付中')
   return isRunning ? { ...reply, msg: $t('messages.payingWaitAMomoent') } : reply

@@ -41,7 +41,7 @@ import type {
 
 const isWeb = Platform.OS === 'web'
 
-/** Cache key for CDNs: equal queries get equal URLs. */
+/** Adds a cache key for CDNs: equal queries get equal URLs. */
 const keyOf = (body: object) => `___nf5mkey=${makeBase64CacheKey(body)}`
 const pageService = (path: string) => joinUrl(cutPath(apiBase(), '/mall'), `/cmsadmin/platform${path}`)
 
@@ -50,11 +50,11 @@ const withMonth = (row: BalanceFlow): BalanceFlow => ({
   monthDate: /^\d{4}-\d{2}/.exec(row.changeTime ?? '')?.[0] ?? '--',
 })
 
-/** Responses without the usual format. Native apps request them without a token. */
+/** Loads a response that lacks the usual format. Native apps send these requests without a token. */
 const plainOnPhone = <Reply>(address: string) =>
   (isWeb ? get(address) : plainGet(address, plainHeaders)) as Promise<Reply>
 
-/** Adds the currency symbol, which some shops leave out; without a currency code it is that of yuan. */
+/** Adds the shop's currency symbol, which some back ends leave out. Without a currency code, the symbol is ¥. */
 const withCurrencySign = (reply: ApiResponse<ShopInfor>): ApiResponse<ShopInfor> => {
   const { defaultCurrencyCode, defaultCurrencySymbol } = reply?.data ?? {}
   const sign = defaultCurrencySymbol || symbolOfCurrency(defaultCurrencyCode || 'CNY')
@@ -81,7 +81,7 @@ export const shopOperations = {
       headers: () => ({ 'Content-Type': 'application/x-www-form-urlencoded;charset=UTF-8' }),
     },
   ),
-  /** Page designs are public: sent without a token, so that CDNs can cache them. */
+  /** Page designs are public. They are requested without a token, so that CDNs can cache them. */
   getActivePage: post<ActivePageQuery, PageListResult<ActivePage>>(
     (input) => pageService(`/admin/manage/activityPage/activePageList?untransfer=true&${keyOf(input ?? {})}`),
     { read: true, headers: () => ({ hiddenToken: '1' }) },
@@ -104,7 +104,7 @@ export const shopOperations = {
     '/portal/dealerShopCurrencyRate/queryPageList',
     { read: true },
   ),
-  /** `data` is the converted amount, or a page with the requested rate. */
+  /** `data` is the converted amount, or a page with the requested exchange rate. */
   getShopRateCalc: post<
     | { param: { id: Id; fromCurrentValue?: number; toCurrentValue: null; activeFlag: 1 } }
     | { fromCurrencyCode: string; toCurrencyCode: string; amount: number }
@@ -128,7 +128,7 @@ export const shopOperations = {
     '/admin/appShare/appShareList',
     { read: true },
   ),
-  /** Resolves to the credentials themselves, without `success` and `data`. */
+  /** Returns the credentials themselves, without `success` and `data`. */
   getOssToken: () =>
     plainOnPhone<OssUploadCredentials>(
       joinUrl(isWeb ? `${requestConfigUrl}/frontserver` : tokenServiceUrl, '/basic/aliyun/getToken'),
@@ -149,7 +149,7 @@ export const shopOperations = {
   paymentOrder: post<MallPaymentRequest, PayResponseData>('/admin/mallOrder/paymentOrder?untransfer=true', {
     stale: cacheTags.funds,
   }),
-  /** `data` is 1 once the order is paid; the balance has changed then, too. */
+  /** `data` is 1 once the order is paid. The balance has changed then, too. */
   queryRechargeType: post<{ param: { payOrderCode?: string } }, Amount>(
     '/admin/mallOrder/queryMiniProgramPayOrderByBizTradeId?untransfer=true',
     { read: true, stale: cacheTags.orders },

@@ -1,6 +1,6 @@
 import type { UserState } from '@/config/stateTypes'
 
-// Records of the main back end. It leaves fields out and sends many numbers as strings.
+// Records of the main back end, which leaves fields out and sends many numbers as strings.
 
 export type Id = number | string
 export type Amount = number | string
@@ -18,7 +18,7 @@ export interface PasswordLoginParam {
   mobileAreaNum?: string
 }
 
-/** The member's data in the response of a sign-in. The full record comes with the next query. */
+/** The member's data in the response of a sign-in. The full record is loaded afterwards. */
 export interface SignedInMember {
   id?: Id
   memberCode?: string
@@ -29,7 +29,7 @@ export interface SignedInMember {
 export interface ImageCode {
   imageUrl?: string
   text?: string
-  /** Seconds. */
+  /** Lifetime in seconds. */
   ttl?: number
 }
 
@@ -139,7 +139,7 @@ interface PackageFilters {
   descList?: string[]
 }
 
-/** Query of the parcel lists. `pageNum` counts from 1, as the back end does, `pageNo` from 0. */
+/** Query of the parcel lists. `pageNum` counts from 1, like the pages of the back end; `pageNo` counts from 0. */
 export interface PackageQuery extends PackageFilters {
   pageNum?: number
   param?: PackageFilters & { pageNo?: number; hideToastTip?: boolean | 1 }
@@ -230,7 +230,7 @@ export interface UserAddress {
   ztAddrSiteCode?: string | null
   siteCode?: string
   address?: string
-  /** 0 waits for review, 2 has a remark from the review: neither can be selected. */
+  /** 0 waits for review, 2 has a remark from the review. Neither address can be selected. */
   auditStatus?: Id
   auditStatusName?: string
   auditRemark?: string
@@ -258,7 +258,7 @@ export interface PickupPoint {
   postCode?: string
   contactMobile?: string
   contactPhone?: string
-  /** Kilograms. */
+  /** Limit in kilograms. */
   maxPackageWeight?: Amount
   status?: Flag | null
   remark?: string
@@ -301,11 +301,11 @@ export interface DestinationCountry {
   /** JSON of the declaration rules. */
   declarationInfoRule?: string
   usePostCodeFlag?: boolean
-  /** 1: an address needs the number of an identity document. Other truthy values: recommended. */
+  /** 1: an address needs the number of an identity document. Other truthy values: the number is recommended. */
   userIdentifyFlag?: unknown
 }
 
-/** An option of one level of the route selection. `attrValue` is its code, `userDef1` its name. */
+/** An option of one level of the route selection. `attrValue` is the option's code, `userDef1` its name. */
 export interface ServiceAttrOption {
   attrValue?: string
   userDef1?: string
@@ -343,7 +343,7 @@ export interface LogisticService {
 export interface ServiceProduct {
   id: Id
   productName?: string
-  /** Days, or a range of days. */
+  /** Delivery time in days, or a range of days. */
   timeScope?: string
   lowestPrice?: Amount
   /** HTML. */
@@ -352,7 +352,7 @@ export interface ServiceProduct {
   transportModeList?: { transportModeName?: string }[]
   carrierList?: { carrierName?: string }[]
   customsTypeList?: { customsTypeName?: string }[]
-  /** `value` is the JSON of the price bands. */
+  /** `value` contains the price bands as JSON. */
   productCal?: { value?: string }
 }
 
@@ -378,7 +378,7 @@ export interface RouteQuote {
 export interface QuoteQuery {
   warehouseCode?: string
   countryCode?: string
-  /** Kilograms, unlike those of parcels and orders. */
+  /** In kilograms, unlike the weights of parcels and orders. */
   weight?: Amount
   cargoTypeCode?: string
   goodType?: Id
@@ -387,7 +387,7 @@ export interface QuoteQuery {
 
 // Shipping orders
 
-/** Fees of quotes and orders. The details are JSON strings. */
+/** Fees of quotes and orders. The fields that end in `Detail` are JSON strings. */
 export interface ShippingFees {
   freightFeeDetail?: string
   destDivisionName?: string
@@ -448,7 +448,7 @@ export interface QuoteRequest {
   serviceProductId?: Id
   orderProcessed?: number
   payType?: number
-  /** The price of an existing order. */
+  /** Set to get the price of an existing order. */
   orderCode?: string | null
   userCouponId?: Id | null
   collectionPrice?: Amount | null
@@ -459,7 +459,7 @@ export interface QuoteRequest {
   integral?: Amount | null
 }
 
-/** The customs declaration of a shipping order, and who the member is to customs. */
+/** The customs declaration of a shipping order, with the member's data for customs. */
 export interface Declaration {
   declarationItemName?: string
   declarationItemNameEn?: string
@@ -475,14 +475,14 @@ export interface Declaration {
 
 /** The shipping order that the consolidation form creates. */
 export interface CreateOrderData extends Declaration {
-  /** When the order is paid. */
+  /** Code of the packing method, which also decides whether the order is paid before packing. */
   orderProcessed?: number
   payType?: number
   productId?: Id
   productName?: string
   serviceProductId?: Id
   cargoTypeCode?: string
-  /** Name, like `freightType` and `logisticsName`. */
+  /** The cargo type's name. `freightType` and `logisticsName` are names, too. */
   cargoType?: string
   freightTypeCode?: string
   freightType?: string
@@ -639,7 +639,7 @@ export interface MemberSummary {
   getCustomerGroupsList?: { groupCode?: string; groupName?: string }[]
 }
 
-/** The price list by which an order was charged. Bands in kilograms, units in grams. */
+/** The price list by which an order was charged. The bands are in kilograms, the units in grams. */
 export interface OrderLineSnapshot {
   productName?: string
   cargoType?: string
@@ -660,7 +660,7 @@ export interface WaybillTrajectory {
   infoResDTOS?: { outerOpDesc?: string; opTime?: string }[]
 }
 
-/** An order paid in another currency. */
+/** The amounts of an order that was paid in another currency. */
 export interface PaySnapshot {
   exchangeRate?: Amount
   currency?: string
@@ -691,7 +691,7 @@ export interface ShippingOrderPayRequest {
 
 export interface PurchaseOrderPayRequest {
   dealerInfoId?: Id
-  /** The number that members see; equal to `orderId`. */
+  /** The order number that members see; equal to `orderId`. */
   orderCode?: Id
   terminal?: string
   payTerminal?: string
@@ -731,7 +731,7 @@ export interface ShopPaymentConfig {
   serviceChargeConfig?: Amount
   payCurrencyCode?: string
   displaySeq?: Amount
-  /** JSON of the provider's settings. */
+  /** The provider's settings as JSON. */
   otherConfigJson?: string
 }
 
@@ -748,7 +748,7 @@ export interface RechargeOrderLine {
   dealerShopId?: Id
   dealerItemSkuId?: Id
   spItemSkuSpecConfig: string
-  /** The amount to recharge is the quantity. */
+  /** The amount to recharge, sent as the quantity. */
   buyAmount: number
   dealerItemSpuTitle?: string
   dealerItemSpuIconUrl?: string

@@ -22,7 +22,7 @@ import type {
   WaitPayOrderSaveParam,
 } from './types'
 
-/** Tells the push module which mall user the device belongs to. */
+/** Passes the id of the signed-in mall user to the push module. */
 const setCid = (mallUserId: Id) => $emit('mall-member-signed-in', mallUserId)
 
 const signIn = post<Record<string, unknown>, MallUser>('/portal/auth/login')
@@ -47,9 +47,8 @@ interface ShopRateQuery {
 }
 
 /**
- * Mall account, gold wallet and purchase requests, and the main back end's records for the mall.
- * `untransfer=true` turns off the conversion to traditional characters: names and texts that members typed are sent
- * again later, and must stay as typed.
+ * Mall account, gold wallet, purchase requests, and the main back end's records for the mall. `untransfer=true` turns
+ * off the conversion to traditional characters: texts that members typed are sent again later, and must stay unchanged.
  */
 export const accountOperations = {
   setCid,

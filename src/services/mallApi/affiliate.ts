@@ -78,7 +78,7 @@ interface GoodsId {
 
 const notFound = { data: null, msg: '失败', status: 'error', success: false }
 
-/** JD and PDD list images as a JSON array of URLs or of records with a `url`: normalised to URLs. */
+/** Normalises the images of an item to a JSON array of URLs. JD and PDD also send records with a `url`. */
 function withImageUrls(goods: DistributionGoodsItem): DistributionGoodsItem {
   const pictures = parseJson(goods.smallImages)
   if (!Array.isArray(pictures)) return goods
@@ -133,7 +133,7 @@ function withProfitSums(reply: ApiResponse<UserProfitSummary>): ApiResponse<User
   }
 }
 
-// A third-party service: the request layer does not send it the member's credentials.
+// Requests to a third-party service: the request layer does not send the member's credentials there.
 
 const outside = { baseURL: () => affiliateApiUrl }
 
@@ -142,7 +142,7 @@ const fetchPromotedItem = getFromMain<void, { list?: { itemId?: Id }[] }>(
   outside,
 )
 
-/** The HTML of the item that is promoted today, or `undefined`. */
+/** Returns the HTML of today's promoted item, or `undefined`. */
 async function tbBaiyiGoodsCardItem() {
   const itemId = (await fetchPromotedItem()).data?.list?.[0]?.itemId
   const url = itemId && (await getTbShareGoodsItem({ itemId })).data?.itemUrl

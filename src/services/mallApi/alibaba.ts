@@ -68,7 +68,7 @@ const isRawPage = (data: any) => data.data && !data.dataList
 
 // Purchase orders
 
-/** Paths of the sellers' texts in the orders below `place`. */
+/** Returns the paths of the sellers' texts in an order, or in the orders of a list, at the path `place`. */
 const orderTexts = (place: string) => [
   [place, 'detailResults', 'title'],
   [place, 'detailResults', 'spec'],
@@ -96,7 +96,7 @@ export const alibabaOperations = {
         }
       : undefined,
   ),
-  // `data` is the array of offers itself.
+  // The response has the array of offers itself as `data`.
   productSearchOfferRecommend: search('productSearchOfferRecommend', (offers) =>
     Array.isArray(offers)
       ? { dataList: offers.map((offer) => toKeywordRow(offer)), totalRecord: offers.length }

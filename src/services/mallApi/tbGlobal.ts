@@ -72,7 +72,7 @@ function toGoodsItem(row: TbGlobalGoodsItem): TbGlobalGoodsItem {
   }
 }
 
-/** Pages are counted from 1; page 0 is the first one, too. */
+/** Pages are counted from 1. Page 0 returns the first page, too. */
 const globalTbGoodsItemList = goodsSearch(
   post<GoodsSearch>(
     (query) =>
@@ -81,7 +81,7 @@ const globalTbGoodsItemList = goodsSearch(
     { read: true, cache: 'traffic-item-search', body: goodsSearchBody },
   ),
   (data): PageListResult<TbGlobalGoodsItem> => {
-    // Without results the list may be missing.
+    // If nothing was found, the list may be missing.
     if (!data.data) return { dataList: [], totalRecord: 0 }
     const totalRecord = data.totalRecord || 10_000
     if (data.dataList) return { ...data, totalRecord }
@@ -148,14 +148,16 @@ async function globalTbGoodsItemDetail(
     if (reply.success) return { ...reply, data: reply.data && inGoodsLanguage(reply.data) }
     console.warn('The full goods detail failed to load:', reply.msg)
   } catch {
-    // The request layer has shown the error; the simpler query may still work.
+    // The request layer has already shown the error. The simpler query may still work.
   }
   return tbGlobalProductGet(input, settings)
 }
 
 // Purchase orders
 
-/** Sellers' free texts and the back end's own vocabulary are translated by separate requests. */
+/**
+ * Loads pages of purchase orders. Sellers' texts and the back end's own vocabulary are translated by separate requests.
+ */
 function orderPages(path: string, cache: CachedAnswer) {
   const fetchPage = post<PurchaseOrderQuery, PageListResult<TbGlobalPurchaseOrder>>(path, {
     read: true,

@@ -1,7 +1,7 @@
 import type { PageListRequest, PageListResult } from '../response'
 import type { Amount, Flag, Id, MemberPackage } from '../mainApi/types'
 
-// Records of the mall back end. It leaves fields out and sends numbers as strings, so nearly every field is optional.
+// Records of the mall back end, which leaves fields out and sends numbers as strings: nearly every field is optional.
 // Amounts of goods, carts and purchase orders are in fen; those of the gold wallet and of the affiliate mall in yuan.
 
 // Goods of the overseas purchase service
@@ -39,7 +39,7 @@ export interface TbGlobalGoodsItem {
   title?: string
   shortTitle?: string
   desc?: string
-  /** Yuan, without trailing zeros. */
+  /** In yuan, without trailing zeros. */
   price?: string
   couponPrice?: string
   promotionPrice?: Amount
@@ -116,13 +116,13 @@ export interface MallCartAddItem {
   itemSkuId: Id
   title?: string
   image?: string
-  /** JSON text {property: value}, or plain text. */
+  /** The variant as JSON {property: value}, or as plain text. */
   specsInfo?: string
   shopNick?: string
   shopId?: Id
   quantity: number
   price?: number
-  /** 1 overseas purchase service, 2 1688. */
+  /** 1 for the overseas purchase service, 2 for 1688. */
   origin: 1 | 2
 }
 
@@ -170,7 +170,7 @@ export interface TbGlobalRenderData {
       originPrice?: Money
     }[]
   }[]
-  /** "true": the order is created and paid by the "process" operations. */
+  /** "true" if the order must be created and paid by the "process" operations. */
   process?: string
   commissionFee?: Money | Amount
   commissionRate?: Amount
@@ -212,7 +212,7 @@ export interface TbGlobalPurchaseOrderCancel {
   subPurchaseOrderIdList?: Id[]
   cancelReason?: string
   remark?: string
-  /** The same in the list of all platforms. */
+  /** The reason of the cancellation, as the list of all platforms sends it. */
   cancelRemark?: string
   orderId?: Id
   detailIdList?: Id[]
@@ -252,7 +252,7 @@ export interface TbGlobalPurchaseOrder {
   purchaseId: Id
   orderId?: Id
   orderStatus?: TbGlobalOrderStatus
-  /** Code of the list's tab. */
+  /** Code of the tab that lists the order. */
   status?: Id
   statusName?: string
   orderStatusName?: string
@@ -270,7 +270,7 @@ export interface TbGlobalPurchaseOrder {
   logisticsAddress?: string
   warehouseName?: string
   createTime?: string
-  /** The member's remark, and the shop's reply. */
+  /** `orderRemark` is the member's remark, `remark` the shop's reply. */
   orderRemark?: string
   remark?: string
   detailResults?: TbGlobalPurchaseOrderLine[]
@@ -279,7 +279,7 @@ export interface TbGlobalPurchaseOrder {
 /** A refund request for one order line. */
 export interface TbGlobalRefundRequest {
   purchaseOrderLineId: Id | undefined
-  /** This client's own id of the line. */
+  /** Id of the line in the mall's own records. */
   detailId: Id | undefined
   /** "1" refund only, "2" return and refund. */
   refundType: string
@@ -312,14 +312,14 @@ export interface PackageTbOrder extends TbGlobalPurchaseOrder {
   qzOrderPackageRespDTOList?: MemberPackage[]
 }
 
-/** A page of purchase orders. The request counts pages one higher than this type. */
+/** Query of a page of purchase orders. `pageNo` counts from 0, the request from 1. */
 export interface PurchaseOrderQuery extends PageListRequest {
   pageNo?: number
   pageSize?: number
   purchaseId?: Id
-  /** Code of the list's tab. */
+  /** Code of the selected tab. */
   status?: Id
-  /** Makes the request unique, so that no cache answers it. */
+  /** Makes the request unique, so that it bypasses all caches. */
   __time?: number
 }
 
@@ -349,7 +349,7 @@ export interface AlibabaSearchQuery {
     keyword?: string
     imageId?: string
     country?: string
-    /** Counted from 1, as is `pageNo`. */
+    /** `beginPage` and `pageNo` count from 1. */
     beginPage?: number
     pageNo?: number
     pageSize?: number
@@ -375,12 +375,12 @@ export interface AlibabaSearchRow {
 }
 
 export interface AlibabaOrderRequest {
-  /** Missing if the offer has no variants. */
+  /** `skuId` is missing if the offer has no variants. */
   cargoParamList: { offerId: Id; skuId: Id | undefined; quantity: number }[]
   addressParam?: object
   warehouseCode?: string
   warehouseName?: string
-  /** JSON strings that are stored with the order. */
+  /** `goodInfo` and `logisticsAddress` are JSON strings that are stored with the order. */
   goodInfo: string
   logisticsAddress: string
   appCurrencyCode: string
@@ -391,11 +391,11 @@ export interface AlibabaPurchaseOrder {
   /** The 1688 order number. */
   outerOrderId?: string
   orderId?: Id
-  /** Number of the 1688 trade, by which it is paid or cancelled. */
+  /** Id of the trade on 1688, by which the order is paid or cancelled. */
   orderIdAlibaba?: Id
   orderStatus?: string
   orderStatusName?: string
-  /** 0: unpaid. */
+  /** 0 if the order is unpaid. */
   payStatus?: Id
   payTime?: string
   createTime?: string
@@ -441,12 +441,12 @@ export interface AlibabaRefundRequest {
 // Affiliate mall
 
 export interface DistributionGoodsItem {
-  /** Goods sign for PDD. */
+  /** For PDD, the goods sign. */
   itemId?: Id
   id?: Id
   goodsSign?: string
   type?: 'tb' | 'jd' | 'pdd'
-  /** 1 JD, 2 PDD, 5 1688, else Taobao. */
+  /** 1 JD, 2 PDD, 5 1688, other values Taobao. */
   place?: Id
   title?: string
   pictUrl?: string
@@ -468,14 +468,14 @@ export interface DistributionGoodsItem {
   shopTitle?: string
   shopName?: string
   spLogoUrl?: string
-  /** 1: a Tmall shop. */
+  /** 1 for a Tmall shop. */
   userType?: Id
   tbGlobal?: boolean
   openType?: string
   isCollect?: Flag
 }
 
-/** The marketplace's own row in an affiliate search. */
+/** A row of an affiliate search, as the marketplace sends it. */
 export interface AffiliateSearchRow {
   id?: Id
   itemId?: Id
@@ -501,7 +501,7 @@ export interface AffiliateSearchPage extends PageListResult<DistributionGoodsIte
 
 export interface AffiliateGoodsQuery {
   param: {
-    /** `keyword` for PDD. */
+    /** PDD uses `keyword` instead. */
     keyWord?: string
     keyword?: string
     /** Counted from 0. */
@@ -536,7 +536,7 @@ export interface GoodsCategory {
   subcategories?: { subcid?: Id; subcname?: string; scpic?: string }[]
 }
 
-/** A converted link, without `success` and `data`. */
+/** Response with a converted link. It has neither `success` nor `data`. */
 export interface PddLinkReply {
   goodsZsUnitGenerateResponse?: { url?: string }
   errorResponse?: { errorCode?: number; subCode?: string }
@@ -555,7 +555,7 @@ export interface FansCountSummary {
   totalCount?: Amount
   inviteByDirectly?: Amount
   inviteByTeam?: Amount
-  /** One record per day: its date and count. */
+  /** One record per day, with the date as key and the count as value. */
   sevenDaysInviteByDirectly?: Record<string, Amount>[]
   sevenDaysInviteByTeam?: Record<string, Amount>[]
 }
@@ -564,7 +564,7 @@ export interface UserWithdrawal {
   id?: Id
   account?: string
   realName?: string
-  /** 0: Alipay. */
+  /** 0 for Alipay. */
   accountType?: Id
   mobileNo?: string
   smsCode?: string
@@ -591,7 +591,7 @@ export interface DistributionOrder {
   orderNo?: string
   /** 1 Taobao, 2 JD, 3 PDD. */
   orderSource?: Id
-  /** 1: the member's own order; otherwise one of their fans. */
+  /** 1 for the member's own orders, other values for orders of their fans. */
   orderCategory?: Id
   settledStatus?: Id
   itemImg?: string
@@ -816,7 +816,7 @@ export interface FavoriteItem {
 export interface BrowseRecord {
   memberCode: string
   platformType?: string
-  /** 1: a visit. */
+  /** 1 for a visit. */
   behaviorType: number
   itemId?: Id
   itemTitle?: string
