@@ -22,7 +22,10 @@ const storageKey = 'appLanguage'
 const fallback = 'zh-CN'
 const traditional = ['zh-TW', 'zh-Hant', 'zh_Hant']
 
-/** Returns the language for a tag: "en" for "en-US", "zh-TW" for "zh-Hant-TW". Others get simplified Chinese. */
+/**
+ * Returns the app's language for a language tag: "en" for "en-US", "zh-TW" for "zh-Hant-TW". Unknown languages get
+ * simplified Chinese.
+ */
 function toLanguage(tag: string): Language {
   if (/Hant|^zh-(TW|HK|MO)/i.test(tag)) return 'zh-TW'
   const part = tag.split('-')[0]
@@ -32,8 +35,8 @@ function toLanguage(tag: string): Language {
 let convert = (text: string) => text
 
 /**
- * Converts Chinese texts of the shop to traditional characters. Returns them unchanged until a traditional Chinese
- * language has been loaded.
+ * Converts Chinese texts of the shop to traditional characters. Returns them unchanged until the app has been shown in
+ * traditional Chinese.
  */
 export const inTraditionalScript = (text: string) => convert(text)
 
@@ -51,7 +54,10 @@ async function loadTable(language: string) {
 
 const reportedKeys = new Set<string>()
 
-/** Returns the text for a key that no table has. Some keys are texts of the shop, which are shown as they are. */
+/**
+ * Returns the text for a key that is missing in the tables. Some keys are texts of the shop, which are shown as they
+ * are.
+ */
 function missingText(key: string, text?: string) {
   const isKnown = text !== undefined || !/^\w+(\.\S+)+$/.test(key) || reportedKeys.has(key)
   if (__DEV__ && !isKnown && i18next.hasResourceBundle(i18next.language, 'translation')) {
@@ -64,20 +70,20 @@ function missingText(key: string, text?: string) {
 let firstTexts: Promise<void> = Promise.resolve()
 
 /**
- * Resolves once the first texts are loaded, or have failed to load. Requests can fail earlier, and their error message
- * needs a text.
+ * Resolves once the texts of the first language are loaded, or have failed to load. Requests can fail before that, and
+ * need a text for their error message.
  */
 export const waitForTexts = () => firstTexts.catch(() => {})
 
-/** Sets the language before the first render: the one that the member selected, or that of the device. */
+/** Sets the language before the first render: the language that the member selected, or that of the device. */
 export const initLanguage = (language = localStorage.getItem(storageKey) || deviceLocale()) =>
   (firstTexts = loadFirstTexts(toLanguage(language)))
 
 async function loadFirstTexts(code: Language) {
   const loading = Promise.all([tables[code](), loadCharacters(code)])
-  // Browsers choose the shapes of Chinese characters, and the voice of screen readers, by the document's language.
+  // Browsers need the document's language to select the shapes of Chinese characters and the voice of screen readers.
   if (Platform.OS === 'web') onLanguageChanged((shown) => (document.documentElement.lang = shown))
-  // Sets the language at once, since requests send it. The texts are added below.
+  // The language is set before its texts have loaded, since requests send it.
   void i18next.init({
     lng: code,
     fallbackLng: code,
@@ -94,7 +100,7 @@ async function loadFirstTexts(code: Language) {
   i18next.addResourceBundle(code, 'translation', table)
 }
 
-/** Returns a `Language`, or another tag that the shop's settings have as default. */
+/** Returns the current language: a `Language`, or another tag that is the default in the shop's settings. */
 export const currentLanguage = (): string => i18next.language ?? fallback
 
 /** Changes the language until the app is restarted. */
@@ -105,7 +111,7 @@ export async function showLanguage(code: string) {
 
 export async function switchLanguage(code: string) {
   const former = localStorage.getItem(storageKey)
-  // Store the language first: if there is a new version of the web app, loading the texts can reload the tab.
+  // The new language is stored first: if there is a new version of the web app, loading the texts can reload the tab.
   localStorage.setItem(storageKey, code)
   try {
     await showLanguage(code)

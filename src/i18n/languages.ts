@@ -2,11 +2,11 @@ import type { Language } from './language'
 
 interface LanguageNames {
   name: string
-  /** Empty for Chinese. */
+  /** The language's name in Chinese. Empty for Chinese itself. */
   chineseName: string
 }
 
-/** In the order in which members see them. */
+/** The languages in the order in which members see them. */
 export const languages: Record<Language, LanguageNames> = {
   'zh-CN': { name: '简体中文', chineseName: '' },
   'zh-TW': { name: '繁體中文', chineseName: '' },
