@@ -44,7 +44,10 @@ function randomScenario(seed: number): Scenario {
   }
 }
 
-/** Removes steps and faults as long as the same rule is broken. Returns the log of the rest. */
+/**
+ * Removes steps and faults from a scenario as long as the same rule is broken. Returns the log of the shortest
+ * scenario.
+ */
 async function shorten(scenario: Scenario, brokenRule: string, names: string[]) {
   const drop = (step: object) => () => ({ ...scenario, steps: scenario.steps.filter((one) => one !== step) })
   const withoutFault = (name: string) => () => {

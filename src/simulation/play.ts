@@ -8,13 +8,16 @@ import { createShop, noFacts, type Kind, type Facts } from './shop'
 
 export const actions = ['press', 'back', 'reload', 'sign out', 'sign in again', 'dearer', 'broke'] as const
 
-/** Delays and fault of a request. For a question to the member: how long they think, and with a fault they decline. */
+/**
+ * Delays and fault of a request. For a dialog: the time until the member presses a button, and with a fault they
+ * decline.
+ */
 export interface Conditions {
   requestMs: number
   responseMs: number
   /**
-   * An error response with status 200 or 500; processed, but the response is lost; or processed only after the
-   * connection was lost.
+   * 'busy' and 'failed': an error response with status 200 or 500. 'lost': processed, but the response is lost. 'late':
+   * processed after the connection was lost.
    */
   fault?: 'busy' | 'failed' | 'lost' | 'late'
 }
@@ -27,7 +30,10 @@ export interface Scenario {
   formCount: number
   /** The actions, each with its time in ms after the start and the tab. */
   steps: { at: number; tabIndex: number; action: (typeof actions)[number] }[]
-  /** By tab, path and count, so that a scenario can be repeated with fewer faults. */
+  /**
+   * Returns the conditions of a request. `name` contains the tab, the path and a count, so that a scenario can be
+   * repeated with fewer faults.
+   */
   conditionsOf: (name: string) => Conditions
 }
 
@@ -40,12 +46,12 @@ const createUser = (name: string, tab: Tab, hasForm: boolean) => ({
   member,
   hasForm,
   screen: undefined as Screen | undefined,
-  /** The facts that the tab has loaded last, and when. */
+  /** The data that the tab has loaded last, and the times when they were loaded. */
   facts: { ...noFacts },
   factsAt: { paid: 0, price: 0, inCart: 0 },
   /**
-   * The price that the member has accepted, the only order that they pay, and whether they order goods again that have
-   * left the cart.
+   * The price that the member has accepted, the id of the only order that they pay, and whether they order goods again
+   * that have left the cart.
    */
   acceptedPrice: 0,
   orderId: '' as string | undefined,
@@ -97,7 +103,7 @@ export async function play({ kind, isOneBrowser, formCount, steps, conditionsOf 
     }
     if (!isPayment(path)) return []
     const ids = [body.purchaseOrderIdList ?? body.param?.orderId ?? body.orderId].flat().map(String)
-    // For a second no other device can know of a new shipping order.
+    // A new shipping order needs no final check: no other device can know of it within a second.
     const isNew = kind === 'shipping' && Date.now() - shop.orders[0].createdAt <= 1000
     checkRule(isNew || factsAt.paid === Date.now(), 'A payment is sent without a final check')
     checkRule(
@@ -169,7 +175,7 @@ export async function play({ kind, isOneBrowser, formCount, steps, conditionsOf 
     const user = createUser(`${isOneBrowser ? 'tab' : 'device'} ${tabIndex + 1}`, tab, hasForm)
     users[tabIndex] = user
     const { signIn, $t } = tab.client
-    // Removes what the previous scenario has stored.
+    // Removes the data that the previous scenario has stored.
     for (const other of ['nobody', '']) signIn(other)
     tab.browser = browser
     signIn(member)
@@ -217,10 +223,10 @@ export async function play({ kind, isOneBrowser, formCount, steps, conditionsOf 
     for (let tries = 0; !user.screen?.price() && tries < 8; tries++)
       await Promise.all([user.screen ?? open(user), delay(500)])
     const { screen, tab } = user
-    // The member has pressed again before there was a button.
+    // The member has pressed again while there was no button: only the last press counts.
     if (pressCount !== user.presses) return
     if (!screen?.price() || screen.isLocked() || !tab.handlers || user.member !== member) return
-    // A list that still shows an order as being paid has no button for it, and reloads.
+    // In a list of orders, a press may end without a message: the list reloads if the order is being paid already.
     Object.assign(user, {
       acceptedPrice: screen.price(),
       orderId: screen.orderId,
@@ -241,7 +247,7 @@ export async function play({ kind, isOneBrowser, formCount, steps, conditionsOf 
     },
     'sign out'(user, tabIndex) {
       close(user)
-      // In the second tab another member signs in.
+      // Another member signs in in the second tab. In the first one, the member only signs out.
       const other = tabIndex ? '502' : ''
       for (const one of users) if (one.tab.browser === user.tab.browser) one.member = other
       user.tab.client.signIn(other)

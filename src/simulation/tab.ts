@@ -2,14 +2,14 @@ import type { AxiosAdapter } from 'axios'
 
 import type { Events } from '@/base/events'
 
-/** Storage and locks, which the tabs of a browser share. */
+/** A simulated browser: its tabs share storage and locks. */
 export const createBrowser = () => ({ records: new Map<string, string>(), locks: new Map<string, Tab>() })
 export type Browser = ReturnType<typeof createBrowser>
 
 export interface Tab {
   client: typeof import('./client')
   browser: Browser
-  /** The simulated network and member. `undefined` after the tab was closed. */
+  /** The simulated network and the simulated member. `undefined` after the tab was closed. */
   handlers?: { send: AxiosAdapter; showMessage: (message: Events['PAGE_ALERT_SHOW']) => void }
 }
 
@@ -17,7 +17,7 @@ export interface Tab {
 export const closeTab = (tab: Tab) =>
   void Object.assign(tab, { handlers: undefined, browser: createBrowser() })
 
-/** Loads a copy of the client, which plays one scenario after another. */
+/** Loads a copy of the client, which is used for one scenario after another. */
 export async function loadTab(): Promise<Tab> {
   const tab = { browser: createBrowser() } as Tab
   const localStorage: typeof import('@/base/storage').localStorage = {
