@@ -59,7 +59,7 @@ const slice = createSlice({
       state.loadingBaseInfoSuccess = payload
     },
     setShopInfor: {
-      // Reads the device storage before the reducer, which must be pure.
+      // Device storage is read here, because the reducer must be pure.
       prepare: (record: ShopInfor) => {
         const shop = parseShopSettings(record)
         if (shop.defaultCurrencyCode && !shop.defaultCurrencySymbol) {

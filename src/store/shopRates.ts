@@ -14,14 +14,14 @@ const activeRates = () => ({
   },
 })
 
-// `quiet`: screens that need the rates show the error themselves.
+// `quiet` hides error toasts: screens that need the exchange rates show the error themselves.
 const ratesPrefetcher = createPrefetcher((query: ReturnType<typeof activeRates>) =>
   accountOperations.getMallShopRate(query, { quiet: true }),
 )
 
 export const prefetchShopRates = () => (getShopId() ? ratesPrefetcher.askAhead(activeRates()) : undefined)
 
-/** Loads the exchange rates from yuan to the shop's other currencies. Rejects with the reason if they are unknown. */
+/** Loads the exchange rates from yuan to the shop's other currencies. Rejects with the reason if they fail to load. */
 export async function loadShopRates(): Promise<ShopCurrencyRate[]> {
   if (!getShopId()) throw new Error('店铺ID不存在')
   const reply = await ratesPrefetcher.ask(activeRates())

@@ -12,14 +12,16 @@ async function loadShop(): Promise<boolean> {
   return Boolean(shop)
 }
 
-/** Loads the shop's record if the start of the app didn't. Returns `false` if there is none. */
+/** Loads the shop's record if it failed to load at the start of the app. Returns `false` if there is no record. */
 export async function ensureShop(): Promise<boolean> {
   if (getStore().app.shopInfor.offiaccountFollowData) return true
   pendingRequest ??= loadShop().finally(() => (pendingRequest = undefined))
   return pendingRequest
 }
 
-/** Loads the shop before a request for amounts in its currency. Otherwise they would be shown in yuan. */
+/**
+ * Loads the shop's record before a request for amounts: without the shop's currency, amounts would be shown in yuan.
+ */
 export const withShopLoaded = async <Data>(
   request: () => Promise<ApiResponse<Data>>,
 ): Promise<ApiResponse<Data>> => ((await ensureShop()) ? request() : { success: false })

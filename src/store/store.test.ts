@@ -17,7 +17,7 @@ beforeAll(async () => {
   backend = await startTestBackend()
   process.env.EXPO_PUBLIC_SITE_ROOT = backend.url
   await i18next.init({ lng: 'zh-CN', showSupportNotice: false })
-  // These modules read the back end's URL when they are loaded.
+  // The back end's URL is read when the modules are loaded, so it is set before.
   main = jest.requireActual('./store')
   user = jest.requireActual('./user')
   app = jest.requireActual('./app')
@@ -67,7 +67,7 @@ describe('a member who signs in', () => {
     expect(events).toEqual(['userInitSuccess'])
   })
 
-  it('is signed out when the session expires, and all stored data are removed', async () => {
+  it('is signed out when the session expires, and all their stored data are removed', async () => {
     await signIn(anna)
     main.store.dispatch(likes.setUserLikes({ memberCode: 'A1', likeTypes: 'Tea' }))
     localStorage.setItem('openaccessjwt', 'J')
@@ -143,7 +143,7 @@ describe('a response', () => {
   })
 })
 
-test('the display currency is the one that the member has selected, otherwise the shop’s', () => {
+test('the display currency is the one that the member has selected, or the shop’s by default', () => {
   const currency = () => {
     const { selectedCurrencyCode, selectedCurrencySymbol } = main.getStore().app
     return [selectedCurrencyCode, selectedCurrencySymbol, localStorage.getItem('selected_currency_code')]
@@ -159,14 +159,19 @@ test('the display currency is the one that the member has selected, otherwise th
 
 test.each([
   ['creates the first interest', { success: false, data: { error: '未找到用户喜欢数据' } }, '/create', 'Tea'],
-  ['inserts a new one at the front', { success: true, data: { likeTypes: 'A, ,B,' } }, '/update', 'Tea,A,B'],
   [
-    'drops the eleventh',
+    'inserts a new interest at the front',
+    { success: true, data: { likeTypes: 'A, ,B,' } },
+    '/update',
+    'Tea,A,B',
+  ],
+  [
+    'drops the eleventh interest',
     { success: true, data: { likeTypes: 'a,b,c,d,e,f,g,h,i,j' } },
     '/update',
     'Tea,a,b,c,d,e,f,g,h,i',
   ],
-  ['ignores a known one', { success: true, data: { likeTypes: 'A,Tea' } }, '', undefined],
+  ['ignores a known interest', { success: true, data: { likeTypes: 'A,Tea' } }, '', undefined],
 ])('opening goods adds their category to the interests: %s', async (_, body, path, likeTypes) => {
   backend.reply('/userLikes/find', { body })
   await main.store.dispatch(likes.addCategoryToUserLikes({ memberCode: 'A1', categoryName: 'Tea' }))

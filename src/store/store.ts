@@ -23,7 +23,7 @@ const jwtKey = 'JWT-Authorization'
 const storeOrRemove = (key: string, text: string | null | undefined) =>
   text ? localStorage.setItem(key, text) : localStorage.removeItem(key)
 
-/** Updates storage and emits events around the reducers, which must be pure. */
+/** Updates storage and emits events before and after the reducers, which must be pure. */
 const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (action) => {
   if (login.fulfilled.match(action)) {
     const before = api.getState().user
@@ -38,7 +38,7 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
   const { id, memberCode } = api.getState().user
   if (id && id !== formerId) {
     setSessionMember(id)
-    // With the id and the code, the app can start even if the member's record fails to load.
+    // The id and the member code let the app start even if the member's record fails to load.
     if (memberCode) localStorage.setItem('ucode', memberCode)
   }
 
@@ -58,7 +58,7 @@ const storageAndEvents: Middleware<object, AppState> = (api) => (next) => (actio
 }
 
 export const store = configureStore({
-  // Off in production: the browser extension would see every action, including passwords.
+  // Disabled in production, because the browser extension would show every action, including passwords.
   devTools: __DEV__,
   reducer: { user: userReducer, app: appReducer, userLike: userLikeReducer },
   middleware: (defaults) =>
@@ -71,7 +71,7 @@ export type AppDispatch = typeof store.dispatch
 export const getStore = (): AppState => store.getState()
 setStateReader(getStore)
 
-// An expired session clears the store like a sign-out. After a sign-out it is empty already.
+// An expired session clears the store like a sign-out. After a sign-out the store is empty already.
 $on('user-logout', () => {
   const { id, token } = getStore().user
   if (id || token) store.dispatch(clearUser())

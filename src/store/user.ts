@@ -56,7 +56,7 @@ export const initUserState: UserState = {
   obligationOrderInfor: {},
 }
 
-/** The member's link to an account of a third party. */
+/** Returns the link between the member and their account with a third party. */
 export const getThirdPartyData = (
   member: { extendList?: ThirdPartyBinding[] } | undefined,
   key: number | string,
@@ -88,8 +88,8 @@ function memberAction<Result, Argument = void>(
 }
 
 /**
- * Loads the member's interests, or returns `undefined` after an error. They are stored together with the member, so
- * that goods lists don't first load a visitor's goods.
+ * Loads the member's interests, or returns `undefined` after an error. Interests are stored at the same time as the
+ * member, so that goods lists don't first load a visitor's goods.
  */
 export async function loadLikes(memberCode: string | undefined): Promise<UserLikes | undefined> {
   try {
@@ -101,9 +101,9 @@ export async function loadLikes(memberCode: string | undefined): Promise<UserLik
   }
 }
 
-/** Loads the member's record. Throws if the response has none, so that it can't replace known data. */
+/** Loads the member's record. Throws if the response has none, because an empty record must not replace known data. */
 async function loadMember(): Promise<MemberRecord> {
-  // Not `quiet`: the member must see that their session has expired.
+  // Not sent with `quiet`, because the member must see that their session has expired.
   const { data } = await retryOnce(() => mainApi.getUserInfo())
   if (!data?.id) throw new Error('Login failed')
   return data
@@ -123,7 +123,7 @@ export function abortSignIn(dispatch: Dispatch) {
   dispatch(clearUser())
 }
 
-/** Rejects with the error response, if there is one. The caller shows it. */
+/** Signs the member in with a password. Rejects with the error response, if there is one, and the caller shows it. */
 export const login = memberAction(
   'login',
   async ({ ___reloadData, ...request }: LoginRequest, { dispatch }) => {
@@ -144,7 +144,7 @@ export const login = memberAction(
 interface MemberResponse {
   response: { data: MemberRecord }
   token: string
-  /** Only after a sign-in. */
+  /** Interests are only loaded at a sign-in. */
   likes?: UserLikes
 }
 
@@ -192,8 +192,8 @@ export const getAnchorData = memberAction('getAnchorData', async () => {
 })
 
 /**
- * Merges a loaded record into the state. Fields of another member are removed, as are those of the former record: back
- * ends leave out empty fields.
+ * Merges a loaded record into the state. Fields of the former record are removed, since back ends leave out empty
+ * fields, and so are all data of another member.
  */
 function mergeMember(state: UserState, record: MemberRecord, token: string, nickname: string): UserState {
   const isOtherMember = Boolean(state.id && record.id) && String(state.id) !== String(record.id)
@@ -208,7 +208,7 @@ function mergeMember(state: UserState, record: MemberRecord, token: string, nick
     avatar: record.shopInfo?.logoUrl ?? '',
     avatarUrl: record.avatarUrl ?? '',
     invitedCode: record.invitedCode ?? '',
-    // Page designs read the member code from here.
+    // Page designs read the member code from `qebUserData`.
     qebUserData: { memberCode: record.memberCode, ...record.qebUserData },
     mallUserInfo: record.mallUserInfo?.id ? record.mallUserInfo : isOtherMember ? {} : state.mallUserInfo,
     token,
@@ -217,14 +217,14 @@ function mergeMember(state: UserState, record: MemberRecord, token: string, nick
   })
 }
 
-/** Returns the state after a password sign-in. */
+/** Returns the member's state after a password sign-in. */
 export function signedIn(state: UserState, { token, likes, ...record }: MemberRecord): UserState {
   return { ...mergeMember(state, record, token ?? '', record.nickname ?? ''), initSuccess: true }
 }
 
 const slice = createSlice({
   name: 'user',
-  // The stored token is not part of `initUserState`: signing out must not restore it.
+  // The stored token is not part of `initUserState`, because signing out must not restore the token.
   initialState: (): UserState => ({ ...initUserState, token: localStorage.getItem(tokenKey) ?? '' }),
   reducers: {
     clearUser: () => initUserState,
@@ -255,7 +255,7 @@ const slice = createSlice({
         mergeMember(state, response.data, token, response.data.shopInfo?.title ?? ''),
       )
       .addCase(getMallUser.fulfilled, (state, { payload }) => {
-        // No record: keep the known one.
+        // If the response has no record, the known record stays.
         if (payload.id) state.mallUserInfo = payload
       })
       .addCase(getQebUserInfo.fulfilled, (state, { payload }) => {

@@ -14,7 +14,7 @@ const initUserLikeState: UserLikeState = {
   lastUpdated: null,
 }
 const maxLikes = 10
-// In simplified and traditional characters, since responses may be converted.
+// The back end's message in simplified and in traditional characters, since responses may be converted.
 const notFoundMessages = ['未找到用户喜欢数据', '未找到用戶喜歡數據']
 
 const likesOf = (record?: UserLikes | null) =>
