@@ -8,11 +8,11 @@ import { setUserLikes } from '@/store/userLike'
 import { navigationService } from './navigationService'
 import { returnFromSignIn } from './signInPrompt'
 
-// Steps after a sign-in. Each way to sign in calls those that it needs.
+// Steps after a sign-in. Each sign-in method calls the steps that it needs.
 
 /**
- * Loads the member with their interests, and their record in the mall if the shop has one. If that fails, the sign-in
- * is rolled back and the error thrown: the member must not be signed in after reading that it failed.
+ * Loads the member with their interests, and their mall record if the shop has a mall. Rolls back the sign-in after an
+ * error, because the member sees that it failed, and throws the error.
  */
 export async function loadSignedInMember() {
   localStorage.removeItem('isNoticeBarOpen')
@@ -27,7 +27,7 @@ export async function loadSignedInMember() {
   }
 }
 
-/** Loads the member's interests if they didn't load with the member. Never rejects. */
+/** Loads the member's interests if they didn't load with the member's record. Never rejects. */
 export async function loadInterests() {
   const { user, userLike } = getStore()
   const likes = userLike.userLikeInfo ? undefined : await loadLikes(user.memberCode)
@@ -37,15 +37,18 @@ export async function loadInterests() {
 const always = () => true
 
 /**
- * Returns to the screen that asked for the sign-in, or opens the main tabs in place of the sign-in screen. Delayed, so
- * that the member can read the toast; cancelled if they leave the screen meanwhile.
+ * Returns to the screen that opened the sign-in, or replaces the sign-in screen by the main tabs. Delayed, so that the
+ * member can read the toast; cancelled if they leave the screen meanwhile.
  */
 export const openMainTabsSoon = (isScreenActive = always) =>
   setTimeout(() => {
     if (isScreenActive() && !returnFromSignIn()) navigationService.replace('MainTabs')
   }, 500)
 
-/** All steps: loads the member and their interests, emits "user-login" and leaves the sign-in screen. */
+/**
+ * Runs all steps after a sign-in: loads the member and their interests, emits "user-login" and leaves the sign-in
+ * screen.
+ */
 export async function completeSignIn(isScreenActive = always) {
   await loadSignedInMember()
   await loadInterests()

@@ -1,7 +1,7 @@
 import { $t } from '@/i18n/language'
 import { showAlert } from './messages'
 
-/** Resolves to whether the member confirms. */
+/** Shows a confirmation dialog. Resolves to whether the member confirms. */
 export const confirmAlert = (title: string, message: string) =>
   new Promise<boolean>((resolve) =>
     showAlert(title, message, [

@@ -3,9 +3,7 @@ import { copy } from '@/platform/clipboard'
 
 import { showToast } from './messages'
 
-/**
- * Copies a text and shows a toast with the result, since browsers may block the clipboard. Returns whether it worked.
- */
+/** Copies a text and returns whether that worked, since browsers may block the clipboard. A toast shows the result. */
 export async function copyText(
   text: string,
   doneKey = 'common.copySuccess',

@@ -20,7 +20,7 @@ function currencyRate({
   currencyList,
 }: Pick<AppSliceState, 'selectedCurrencyCode' | 'currencyList'>) {
   const selectedCode = selectedCurrencyCode || 'CNY'
-  // Without a rate, amounts stay in yuan and need its symbol.
+  // If there is no exchange rate, amounts stay in yuan and need the symbol of yuan.
   const displayCode = effectiveCurrency(selectedCode, currencyList)
   return {
     selectedCurrencyCode: selectedCode,
@@ -32,28 +32,29 @@ function currencyRate({
     convertOrgAmount: (amount: Amount) => convertOrgAmount(amount, selectedCode, currencyList),
     convertCurrencyAmount: (from: string, to: string, amount: Amount) =>
       convertCurrencyAmount(from, to, amount, currencyList),
-    /** Rounded, so for display only. */
+    /** The rate is rounded: use it for display only. */
     getCurrencyRate: (from: string, to: string) => getCurrencyRate(from, to, currencyList),
-    /** If `false`, show amounts with their original symbol, and "-" for a ratio. */
+    /** Whether the exchange rate is known. If not, show amounts with their original symbol, and "-" for the rate. */
     hasCurrencyRate: (from: string, to: string) => hasCurrencyRate(from, to, currencyList),
   }
 }
 
-/** Converts amounts to the display currency, which the member has selected. */
+/** Returns functions that convert amounts to the member's display currency. */
 export function useCurrencyRate() {
   const selectedCurrencyCode = useAppSelector((state) => state.app.selectedCurrencyCode)
   const currencyList = useAppSelector((state) => state.app.currencyList)
   return currencyRate({ selectedCurrencyCode, currencyList })
 }
 
-/** `useCurrencyRate` for code outside components. Call it again for each use, since the rates may change. */
+/** `useCurrencyRate` for code outside components. Call it before each conversion, since the rates may change. */
 export const currencyRateNow = () => currencyRate(getStore().app)
 
-/** Timeout in ms of the exchange rates before a payment. */
+/** Time in ms to wait for the exchange rates before a payment. */
 const ratesTimeoutMs = 5000
 
 /**
- * Loads today's rates. Resolves to `undefined` after an error or timeout, and to an empty array if the shop has none.
+ * Loads today's exchange rates. Resolves to `undefined` after an error or timeout, and to an empty array if the shop
+ * has no rates.
  */
 export async function loadExchangeRates(): Promise<ShopCurrencyRate[] | undefined> {
   const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, ratesTimeoutMs))
@@ -65,7 +66,9 @@ export async function loadExchangeRates(): Promise<ShopCurrencyRate[] | undefine
 export const showRates = (rates: ShopCurrencyRate[]) =>
   void store.dispatch(fetchCurrencyList.fulfilled(rates, 'renewal'))
 
-/** Call before a payment: the rates in the store may be days old. */
+/**
+ * Loads the exchange rates and updates the store. Call it before a payment, because the stored rates may be days old.
+ */
 export async function refreshExchangeRates(): Promise<ShopCurrencyRate[] | undefined> {
   const rates = await loadExchangeRates()
   if (rates) showRates(rates)
@@ -77,20 +80,20 @@ function useShopCurrency(symbols = currencySymbolMap) {
   const nowCurrencyCode: string = shopInfor.defaultCurrencyCode || 'CNY'
   return {
     nowCurrencyCode,
-    // Without the shop's record its currency is unknown.
+    // If the shop's record has not loaded, the shop's currency is unknown.
     nowCurrencySymbol:
       shopInfor.offiaccountFollowData && (symbols[nowCurrencyCode] ?? shopInfor.defaultCurrencySymbol),
     shopInfor,
   }
 }
 
-/** The shop's currency, for amounts that are already in it. */
+/** Returns the shop's currency, for amounts that need no conversion. */
 export const useCurrency = () => useShopCurrency()
 
 const shortSymbols = { ...currencySymbolMap, USD: '$', TWD: '$' }
 
 /**
- * The same with a short symbol, "$" instead of "NT$": for lists with many amounts of one currency, such as fees,
- * coupons, goods values, balance changes and gold.
+ * Returns the shop's currency with a short symbol, such as "$" instead of "NT$". For lists with many amounts of one
+ * currency, such as fees or coupons.
  */
 export const useShortCurrency = () => useShopCurrency(shortSymbols)

@@ -6,12 +6,12 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { showToast } from './messages'
 import { promptSignIn, needsSignIn } from './signInPrompt'
 
-/** Whether the request layer has shown the error, or there is nothing to show. */
+/** Whether the request layer has shown the error already, or the error needs no message. */
 export const isAlreadyShown = (error: unknown) =>
   error instanceof SessionChangedError || (error instanceof RequestError && error.isShown)
 
 /**
- * Text to show for an error response or a thrown error: the back end's reason, otherwise the error's message, otherwise
+ * Returns the text to show for an error response or a thrown error: the back end's reason, the error's own message, or
  * the fallback.
  */
 export function errorText(error: unknown, fallback: string): string {
@@ -21,32 +21,33 @@ export function errorText(error: unknown, fallback: string): string {
   if (isUnauthorized(error)) return $t('messages.pleaseReLogin')
   if (error instanceof RequestError) {
     if (!error.status) return $t('messages.networkError')
-    // Some error responses have status 4xx and a reason. The messages of 5xx are written for developers.
+    // Error responses with status 4xx can contain a reason for the member. The messages of 5xx are written for
+    // developers.
     const reason = error.status < 500 && (error.reply as ApiResponse | undefined)?.msg
     if (reason) return getTransfersTextByKey(reason)
-    // There was a response, so it was no network error.
+    // The back end has responded, so the text must not blame the network.
     return $t(fallback.endsWith('messages.networkError') ? 'messages.serviceErr' : fallback)
   }
-  // Messages for developers: those of a `TypeError`, and "Login failed" from the store.
+  // A `TypeError` and the store's "Login failed" have messages for developers, which members must not see.
   if (error instanceof TypeError || !message || message === 'Login failed') return $t(fallback)
   return getTransfersTextByKey(message)
 }
 
-/** Text to show in place of data that failed to load. */
+/** Returns the text to show in place of data that failed to load. */
 export const loadingErrorText = (error: unknown) =>
   errorText(error, needsSignIn(error) ? 'text.pleaseLoginFirst' : 'feedback.loadFailed')
 
 /**
- * For writes whose outcome can't be checked: `await send().catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))`.
- * After a lost response, the error says that the change may have happened.
+ * Replaces the error after a lost response by one which says that the change may have been made: `await
+ * send().catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))`. For writes whose outcome can't be checked.
  */
 export const rethrowUnconfirmed = (messageKey: string) => (error: unknown) => {
   throw isOutcomeUnknown(error) ? { message: $t(messageKey) } : error
 }
 
 /**
- * Shows an error as a toast, unless the member has seen it already. If the session has expired, offers to sign in
- * instead.
+ * Shows an error as a toast, unless the member has seen the error already. If the session has expired, offers to sign
+ * in instead.
  */
 export function showError(error: unknown, fallback = 'messages.networkError') {
   console.warn('Failed:', String((error as Error | undefined)?.message ?? error))

@@ -56,7 +56,7 @@ test('page methods, drawers and events are emitted on the event bus', () => {
   ])
 })
 
-test('copies a trimmed text, and shows whether that worked', async () => {
+test('copies a trimmed text, and shows whether the copy worked', async () => {
   const toasts: unknown[] = []
   const unsubscribe = $on('PAGE_TOAST_SHOW', (toast) => toasts.push(toast?.text))
   urlToPage({ type: 'copyText', value: ' a ' })
@@ -69,7 +69,7 @@ test('copies a trimmed text, and shows whether that worked', async () => {
   expect(toasts).toEqual(['text.copySuccess', 'common.copyFailed'])
 })
 
-test('ignores unknown actions and those without a value, except going back', () => {
+test('ignores unknown actions, and actions without a value except going back', () => {
   for (const action of [
     undefined,
     { type: 'active', value: ' ' },

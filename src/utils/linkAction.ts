@@ -10,11 +10,14 @@ import { showAlert } from './messages'
 import { getback, haveTokenToNav, openNaiveOrUmp, openReadHtml } from './navigation'
 import { navigationService } from './navigationService'
 
-/** Whether the element can be pressed. */
+/** Whether an element with this action can be pressed. */
 export const checkClickActionIsAnbled = (action?: ClickAction | null): boolean =>
   Boolean(action && (action.value || action.type === 'getBack'))
 
-/** Calls "page.method.argument" on the screen with that page key. `methodArgs` begins with the method's name. */
+/**
+ * Calls a method of the screen with the given page key. `call` is "pageKey.method.argument"; `methodArgs` begins with
+ * the method's name.
+ */
 function callPageMethod(call: string) {
   if (call.indexOf('.') < 1) return
   const [pageKey, ...methodArgs] = call.split('.')
@@ -37,7 +40,7 @@ function emitQuietly(name: string) {
   }
 }
 
-/** Runs the link action of a page design, poster or button of the shop. */
+/** Runs the link action of a page-design element, a poster or a button of the shop. */
 export function urlToPage(action?: ClickAction | null): void {
   if (!action) return
   if (action.type === 'getBack') return getback()

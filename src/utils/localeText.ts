@@ -12,8 +12,8 @@ const languageAliases = new Map([
 ])
 
 /**
- * Returns the shop's own translation of a back-end text, otherwise the text itself, in traditional characters for
- * zh-TW.
+ * Returns the shop's own translation of a back-end text. Without one, returns the text itself, in traditional
+ * characters for zh-TW.
  */
 export function replaceLocaleText(
   text: string | null | undefined,

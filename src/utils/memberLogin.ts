@@ -22,7 +22,7 @@ interface SignInApp<Response extends AppSignInResponse> {
   texts: 'messages.lineLogin' | 'messages.wechatLogin'
   bridge: AppSignIn<Response> | undefined
   cancelCodes: (string | number)[]
-  /** Sends the app's response to the back end. Returns `undefined` if the response is incomplete. */
+  /** Sends the other app's response to the back end. Returns `undefined` if that response is incomplete. */
   signIn: (response: Response) => Promise<ApiResponse> | undefined
   incompleteMessage: string
 }
@@ -37,7 +37,7 @@ function fail(
   return { success: false, message, ...(errorCode !== undefined && { errorCode }) }
 }
 
-/** Signs in through another app. Never rejects: it shows errors itself. */
+/** Signs in through another app. Never rejects, since it shows errors itself. */
 async function signInWith<Response extends AppSignInResponse>(
   app: SignInApp<Response>,
 ): Promise<SignInResult> {
@@ -108,7 +108,7 @@ export async function newLineLogin(channelId = lineChannelId): Promise<SignInRes
     texts,
     bridge: findLineSignIn(channelId),
     cancelCodes: ['USER_CANCEL', '-2', -2],
-    // LINE ids are public: only the access token proves that this one is the member's.
+    // LINE ids are public: only the access token proves that the id belongs to the member.
     signIn: ({ userId, accessToken }) =>
       userId && accessToken
         ? mainApi.lineLogin({ param: { lineId: userId, accessToken, shopId: getShopId() } })

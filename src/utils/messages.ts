@@ -12,19 +12,22 @@ export type WebAlert = Events['PAGE_ALERT_SHOW']
 export const showToast = (text: string) => showInfoToast(text)
 
 interface DialogOptions extends AlertOptions {
-  /** Whether `dismissAlert` may close the dialog. Native dialogs can't be closed by the app. */
+  /**
+   * Whether `dismissAlert` may close the dialog. The app then renders the dialog itself, because it can't close native
+   * dialogs.
+   */
   mayBeTakenBack?: boolean
 }
 
-/** Returns the button whose action runs if a dialog is dismissed: the only one, or the one that cancels. */
+/** Returns the button whose action runs if a dialog is dismissed: the only button, or the cancel button. */
 export const decliningButton = (buttons: AlertButton[] = []) =>
   buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
 
 let isAndroidDialogOpen = false
 
 /**
- * Android: a new dialog replaces the current one, and none is shown while the app is in the background. Their callers
- * would wait forever, so in both cases the app renders the dialog itself.
+ * Whether Android can't show a native dialog: another one is open, which would be replaced, or the app is in the
+ * background. The app then renders the dialog itself, since the caller would wait forever.
  */
 const isAndroidBusy = () =>
   isAndroidDialogOpen || (Platform.OS === 'android' && AppState.currentState === 'background')
@@ -44,7 +47,7 @@ function showAndroidDialog(title: string, message?: string, buttons?: AlertButto
   )
 }
 
-/** Shows a dialog. Without `buttons` it has an "OK" button. */
+/** Shows a dialog. Without `buttons`, the dialog has an "OK" button. */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: DialogOptions) {
   // Removes a toast with the same text, which the request layer may have shown.
   $emit('PAGE_TOAST_SAID', message || title)
@@ -53,7 +56,7 @@ export function showAlert(title: string, message?: string, buttons?: AlertButton
   else Alert.alert(title, message, buttons, options)
 }
 
-/** Closes a dialog with `mayBeTakenBack`, identified by its buttons. */
+/** Closes a dialog that was opened with `mayBeTakenBack`. Pass the same array of buttons. */
 export const dismissAlert = (buttons: AlertButton[]) => $emit('PAGE_ALERT_HIDE', buttons)
 
 export function showActionSheet(options: PageActionSheetOptions) {
@@ -76,7 +79,7 @@ export function webAlert(title: string, message?: string, buttons?: AlertButton[
 
 export const webToast = ({ text }: { text: string }) => showPageToast(text, 'info', 2500)
 
-/** Calls back after the closing animation of the sheet. */
+/** Shows an action sheet, and calls `success` or `cancel` after its closing animation. */
 export function webShowActionSheet({ itemList, success, cancel }: PageActionSheetOptions) {
   showPageActionSheet({
     itemList,

@@ -19,7 +19,7 @@ import { tokenKey } from '@/config/site'
 import { getback, haveTokenToNav, openGoodsDetail, openNaiveOrUmp, redirectTo } from './navigation'
 import { navigationService } from './navigationService'
 
-// Navigators with the routers of the app's own ones, but without animations.
+// Navigators with the same routers as the app's, but without animations.
 function navigatorOf(router: any) {
   function PlainNavigator({ children }: { children: ReactNode }) {
     const { state, descriptors, NavigationContent } = useNavigationBuilder(router, { children } as any)

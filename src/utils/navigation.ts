@@ -25,14 +25,14 @@ function routeOfPath(path: string) {
   return route
 }
 
-// The second parameter of the next three functions is unused, but callers still pass it.
+// The second parameter of `getNav`, `haveTokenToNav` and `redirectTo` is unused, but callers still pass it.
 
 export function getNav(target: Target, _?: unknown, params: RouteParams = {}) {
   if (typeof target === 'function') target()
   else navigationService.navigate(routeOfPath(target), params)
 }
 
-/** Opens the target for members. Visitors sign in first, and then return to the current screen. */
+/** Opens the target for members. Visitors see the sign-in screen first, and then return to the current screen. */
 export function haveTokenToNav(target: Target, _?: unknown, params: RouteParams = {}) {
   if (hasToken()) getNav(target, _, params)
   else openSignIn()
@@ -45,19 +45,19 @@ export function redirectTo(target: Target, _?: unknown, params: RouteParams = {}
 
 export const getback = () => navigationService.getback()
 
-/** Handler of the back buttons in screen headers. */
+/** Handles a press on the back button in a screen header. */
 export function saveGetback(navigation?: { canGoBack(): boolean; goBack(): void }) {
   if (navigation?.canGoBack()) navigation.goBack()
   else getback()
 }
 
-/** Query values aren't decoded here: the screens do that. */
+/** Parses a query string. The values stay encoded, since the screens decode them. */
 function parseQuery(query = ''): RouteParams {
   const pairs = query.split('&').filter(Boolean)
   return Object.fromEntries(pairs.map((pair) => pair.split('=').slice(0, 2)))
 }
 
-/** Opens the screen of a path with its query. Native: paths without a screen open in the mini program. */
+/** Opens the screen of a path with its query. Native: a path without a screen opens in the mini program. */
 export function openNaiveOrUmp({ value = '' }: { value?: string }, extraOptions: RouteParams = {}) {
   const [path, query] = value.split('?')
   const route = routeOfPath(path)
@@ -91,7 +91,7 @@ interface GoodsItem {
   [name: string]: unknown
 }
 
-/** Stores the item, so that its screen can show it while the details load. */
+/** Opens the details of an item. The item is stored, so that the next screen can show it while the details load. */
 export function openGoodsDetail(item: GoodsItem) {
   localStorage.setItem('fastGoodsItemData', JSON.stringify(item))
   if (item.openType !== '1688' && item.platform !== '1688') {
@@ -102,12 +102,12 @@ export function openGoodsDetail(item: GoodsItem) {
 
 const rebateMarkets: Record<number, 'jd' | 'pdd' | undefined> = { 1: 'jd', 2: 'pdd' }
 
-/** Returns the marketplace of goods with a rebate. Lists contain its name or a code. */
+/** Returns the marketplace of goods with a rebate. Lists contain the marketplace's name or its code. */
 export const rebateMarketOf = ({ type, place }: { type?: string; place?: string | number }): string =>
   type || rebateMarkets[Number(place)] || 'tb'
 
 export function openDistributionGoodsDetail(item: GoodsItem & { type?: string; place?: string | number }) {
-  // In the member's storage, since the item contains data of this member.
+  // The item contains data of this member, so it is in the member's storage.
   memberStorage.setItem('fastDistributionGoodsItemData', JSON.stringify(item))
   const params = { id: item.id, itemId: item.itemId, type: rebateMarketOf(item) }
   navigationService.navigate('TbDistributionGoodsDetail', params)
@@ -119,12 +119,12 @@ export const openReadHtml = (url: string, title?: string) =>
 const downloadUrl = () =>
   /iphone|ipad|ipod/i.test(window.navigator.userAgent) ? iosDownloadUrl : androidDownloadUrl
 
-/** Opens the store or download page of the native app for the phone. */
+/** Opens the store or download page of the native app that fits the phone. */
 export async function downloadApp(url = downloadUrl()) {
   if (!url || !(await openExternal(url))) showToast($t('messages.openLinkFailed'))
 }
 
-/** Runs `work` on native. On the web, offers to download the app, since only that has the feature. */
+/** Runs `work` on native. On the web, offers to download the native app, since the web app lacks the feature. */
 export function isH5ToDownloadApp(work: () => void = () => {}) {
   if (!isWeb) return work()
   showAlert($t('common.alert.prompt'), $t('messages.thisFeatureMustBeDownloadApp'), [

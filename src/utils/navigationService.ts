@@ -28,7 +28,7 @@ const readyNavigator = () => (topLevel?.isReady() ? topLevel : undefined)
 
 const tabs: RouteName[] = ['Home', 'Profile']
 
-/** The main tabs are nested routes. Hidden tabs are screens of their own. */
+/** Returns the route to open. The main tabs are nested routes; hidden tabs are screens of their own. */
 function resolveRoute(name: RouteName, params: object = {}) {
   if (tabs.includes(name)) return { name: 'MainTabs', params: { screen: name, params } }
   return { name: screensOfHiddenTabs[name] ?? name, params }
@@ -37,7 +37,7 @@ function resolveRoute(name: RouteName, params: object = {}) {
 const sameParams = (route: Route<string>, params: object) =>
   JSON.stringify(route.params ?? {}) === JSON.stringify(params)
 
-/** Navigation for code outside components. The last call before the navigator is ready runs as soon as it is. */
+/** Navigation for code outside components. If the navigator isn't ready yet, the last call runs as soon as it is. */
 export const navigationService = {
   setTopLevelNavigator(navigator: TopLevelNavigator | undefined) {
     topLevel = navigator
@@ -46,7 +46,7 @@ export const navigationService = {
     pending?.()
   },
 
-  /** With `pop`, an open screen of that name is returned to instead of opened again on top. */
+  /** Opens a screen. With `pop`, returns to an open screen with that name instead of opening another one. */
   navigate<Name extends RouteName>(routeName: Name | undefined, ...args: Handed<Name, { pop?: boolean }>) {
     if (!routeName) return
     const navigator = readyNavigator()
@@ -57,7 +57,7 @@ export const navigationService = {
     const [routeParams, { pop = false } = {}] = args
     const { name, params } = resolveRoute(routeName, routeParams)
     const current = navigator.getCurrentRoute()
-    // Goods can be opened on top of other goods. A second tap on the same ones must not open them twice.
+    // Goods can be opened on top of other goods, but a double tap must not open the same goods twice.
     if (current?.name === name && !pop && !sameParams(current, params))
       navigator.dispatch(StackActions.push(name, params))
     else navigator.dispatch(CommonActions.navigate(name, params, { pop: pop || name === 'MainTabs' }))
@@ -67,7 +67,8 @@ export const navigationService = {
     if (!routeName) return
     const navigator = readyNavigator()
     const { name, params } = resolveRoute(routeName, args[0])
-    // The main tabs exist once, as the first route. If the app was opened on another screen, they replace all routes.
+    // The main tabs exist once, as the first route. If the app was opened on another screen, the main tabs replace all
+    // routes.
     if (name !== 'MainTabs') navigator?.dispatch(StackActions.replace(name, params))
     else if (navigator?.getRootState()?.routes.some((route) => route.name === name))
       navigator.dispatch(StackActions.popTo(name, params))
@@ -82,11 +83,11 @@ export const navigationService = {
     readyNavigator()?.resetRoot({ index: 0, routes: [resolveRoute(routeName, params)] })
   },
 
-  /** Goes back one screen. From the first one, goes back in the browser history or opens the main tabs. */
+  /** Goes back one screen. On the first screen, goes back in the browser history or opens the main tabs. */
   getback() {
     const navigator = readyNavigator()
     if (!navigator) {
-      // The first screen wants to leave because it has nothing to show.
+      // A first screen that has nothing to show goes back before the navigator is ready.
       pendingNavigation ??= () => navigationService.getback()
       return
     }

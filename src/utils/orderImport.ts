@@ -12,7 +12,7 @@ type CodeAsNumber<Code> = Code extends `${infer Value extends number}` ? Value :
 /** Code of a marketplace whose orders can be imported. */
 export type OrderPlatform = CodeAsNumber<(typeof marketplaceTable)[ImportMarketplace]['code']>
 
-/** Removes the listener of an earlier import that the member left without submitting. */
+/** Removes the listener of an earlier import, which is still there if the member left without submitting. */
 let stopListening = () => {}
 
 /** Opens the screen on which the member submits orders of a marketplace as forecasts. */
@@ -38,10 +38,10 @@ function promptPddBinding() {
   )
 }
 
-/** Returns the goods of a PDD link, or `false`. */
+/** Returns the goods to which a PDD link leads, or `false`. */
 export async function decodePddLinkData(sourceUrl: string): Promise<Record<string, any> | false> {
   try {
-    // The response is the marketplace's own, without `success` and `data`.
+    // This is the marketplace's own response, without `success` and `data`.
     const reply: Record<string, any> = await mallApi.pddDdkGoodsZsUnitUrlGen({
       generateSchemaUrl: true,
       sourceUrl,

@@ -6,7 +6,10 @@ import { createSignInCheck } from '@/base/session'
 /** Time in ms that a native bridge has to respond once the app is in the foreground again. */
 const responseTimeoutMs = 2000
 
-/** Resolves to `false` if the member returns from another app without a response, for example by the app switcher. */
+/**
+ * Whether another app has responded. Resolves to `false` if the member returns without a response, for example by the
+ * app switcher.
+ */
 export function hasAnswered(response: Promise<unknown>): Promise<boolean> {
   return new Promise((resolve) => {
     let wasInBackground = false
@@ -31,8 +34,8 @@ const startAttempt = createRaceGuard()
 
 /**
  * Signs in through another app and passes its response to `handleResponse`. Resolves to `undefined` if the member
- * returns without a response, so that they can retry; a late response still counts unless they have retried, signed in
- * otherwise or left the screen.
+ * returns without a response. A late response still counts, unless the member has retried, signed in by another method
+ * or left the screen.
  */
 export async function signInThroughApp<Response, Result>(
   signIn: () => Promise<Response>,

@@ -5,8 +5,8 @@ import { readPath } from '@/base/text'
 type BindData = Record<string, any>
 
 /**
- * Returns the data at a path as a page design shows them: numbers unchanged, other values as strings, and an empty
- * string for missing values and `false`. `raw` returns objects and `true` unchanged, too.
+ * Returns the data at a path in the form that page designs show: numbers unchanged, other values as strings, and an
+ * empty string for missing values and `false`. With `raw`, objects and `true` stay unchanged, too.
  */
 export function getBindDataStringByKey(data: unknown, path: string, raw = false): any {
   const value = path ? readPath(data, path) : undefined
@@ -35,7 +35,7 @@ export function checkRenderElementShowStatus(
   }
 }
 
-/** Runs the script of a page-design element, which changes `config` in place: pass a copy. */
+/** Runs the script of a page-design element. The script changes `config` in place, so pass a copy. */
 export function filterConfigByScript<Config extends object>(
   script: string,
   bindData: BindData,
@@ -65,7 +65,7 @@ const scaledNames = [
 
 function scaleLength(value: string): string | number {
   const length = parseFloat(value)
-  // Keywords such as "auto".
+  // Percentages, and keywords such as "auto", stay unchanged.
   if (value.includes('%') || Number.isNaN(length)) return value
   return tpx(value.includes('rpx') ? length / 2 : length)
 }

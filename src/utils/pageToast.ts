@@ -10,8 +10,8 @@ const visibleErrors: string[] = []
 export const isErrorVisible = (text: string) => visibleErrors.includes(text)
 
 /**
- * Prevents toasts with the same text as an error that is visible on the screen. Returns a function to call when it
- * disappears.
+ * Prevents toasts with the same text as an error that is visible on the screen. Returns a function to call when the
+ * error disappears.
  */
 export function registerVisibleError(text: string) {
   visibleErrors.push(text)

@@ -52,7 +52,7 @@ test('tapped messages open their screen until the listener is removed', () => {
   jest.useRealTimers()
 })
 
-test('updates the record of a known device, and retries only that', async () => {
+test('updates the record of a known device, and retries only updates', async () => {
   await setCid('m1')
   expect(api.getUserDeviceList).toHaveBeenCalledWith({
     param: { userId: 'm1', cid: 'cid1', mobileModel: 'Phone 1' },

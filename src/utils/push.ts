@@ -11,17 +11,17 @@ import { mainApi } from '@/services/mainApi'
 import { navigationService } from './navigationService'
 
 export interface PushMessagePayload {
-  /** URL to open. */
+  /** URL to open when the member taps the message. */
   path?: string
   msgCategory?: number | string
 }
 
-/** Data of all events of the push service. */
+/** Data of a push-service event. The fields depend on the event. */
 interface PushRecord {
   /** JSON of a `PushMessagePayload`. */
   payload?: string
   title?: string
-  /** JSON of a `PushMessagePayload`, or free text. */
+  /** JSON of a `PushMessagePayload`, or plain text. */
   content?: string
   clientId?: string
 }
@@ -39,7 +39,7 @@ function isPushOff(): boolean {
   return true
 }
 
-/** Listens to one event of the push service, or to all with "*". */
+/** Listens to one event of the push service, or to all events with "*". */
 export function addGetuiMessageListener(
   event: PushEvent | '*',
   listener: PushListener,
@@ -78,11 +78,11 @@ function handlePushRecord({ payload, title, content }: PushRecord) {
     if (message) handleMessageNavigation(message)
     else console.warn('Failed to parse message data')
   }
-  // Free text can't be parsed and opens nothing.
+  // If `content` is plain text, parsing returns `undefined`, and no screen opens.
   if (title && content) handleMessageNavigation(parseRecord<PushMessagePayload>(content))
 }
 
-/** Opens the screens of push messages. Returns the subscription, to remove on unmount. */
+/** Opens the screen of each push message. Returns the subscription, to be removed on unmount. */
 export const appNotifyInit = () => addGetuiMessageListener('*', handlePushRecord)
 
 async function saveDevice(userId: string, cid: string) {
@@ -100,7 +100,7 @@ async function saveDevice(userId: string, cid: string) {
   try {
     await save(id)
   } catch (error) {
-    // Updating a record twice does no harm, but creating it twice would leave a duplicate.
+    // An update can be retried safely, but a retried creation could leave a duplicate record.
     if (id === undefined) throw error
     await save(id)
   }
@@ -122,5 +122,5 @@ async function registerDevice(userId: string | number | undefined): Promise<void
 /** Registers this device for push messages to the member. Never rejects, and need not be awaited. */
 export const setCid = registerDevice
 
-/** The same for members who signed in at the mall. */
+/** Registers this device for push messages to a member who signed in at the mall. */
 export const setMallCid = registerDevice

@@ -7,20 +7,20 @@ import { errorText, isAlreadyShown, showError } from './errors'
 import { showAlert, showToast } from './messages'
 import { promptSignIn, needsSignIn } from './signInPrompt'
 
-/** Translation keys, and the action of the dialogs. */
+/** Translation keys of the messages, and the action of the dialog's second button. */
 interface ResultTexts {
-  /** Toast after success. Without it, the screen shows the success itself. */
+  /** Toast after success. Leave it out if the screen shows the success itself. */
   done?: string
-  /** Fallback if the back end gives no reason for an error. */
+  /** Fallback text if the back end gives no reason for an error. */
   refused?: string
-  /** Shows errors in a dialog with this title instead of a toast. */
+  /** Title of the dialog for errors. Without a title, errors are shown as a toast. */
   title?: string
   unknown?: string
   /** Opens the list in which the member can check whether the entry exists. */
   openRecords?: () => void
 }
 
-/** Shows the result of `createIdempotentSubmit`. Returns whether the entry exists. */
+/** Shows the result of `createIdempotentSubmit`. Returns whether the submitted entry exists. */
 export function showSubmitResult(
   result: SubmitResult,
   {
@@ -35,14 +35,14 @@ export function showSubmitResult(
     if (title === undefined || isAlreadyShown(error)) showError(error, refused)
     else showAlert($t(title), errorText(error, refused))
   }
-  /** A dialog, not a toast: the member must read it before they submit again. */
+  /** Uses a dialog instead of a toast, because the member must read the text before they submit again. */
   const showUnclearResult = (text: string) =>
     showAlert($t('common.alert.prompt'), $t(text), [
       { text: $t('actions.close'), style: 'cancel' },
       ...(openRecords ? [{ text: $t('actions.viewDetail'), onPress: openRecords }] : []),
     ])
 
-  // The check before sending fails for visitors, since only members have entries.
+  // For visitors the check before sending fails, since only members can load their entries.
   if ('reason' in result && needsSignIn(result.reason)) promptSignIn()
   else if (result.outcome === 'refused') showReason(result.reply)
   else if (result.outcome === 'failed') showReason(result.reason)

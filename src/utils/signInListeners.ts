@@ -6,7 +6,7 @@ import { setCid, setMallCid } from './push'
 
 $on('sign-in-wanted', promptSignIn)
 
-// Events, since `services` must not import `utils`.
+// `services` emits these events because it must not import `utils`.
 
 $on('member-signed-in', (member) => {
   checkPackageNoticeMessageTip(member)

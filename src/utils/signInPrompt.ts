@@ -7,21 +7,21 @@ import { isUnauthorized } from '@/services/response'
 import { showAlert } from './messages'
 import { navigationService } from './navigationService'
 
-/** Member whose screens are below the sign-in screen. Empty string for a visitor. */
+/** Id of the member who opened the screens below the sign-in screen. Empty string for a visitor. */
 let formerMemberId = ''
 
-/** Opens the sign-in on top of the current screen, and returns there afterwards. */
+/** Opens the sign-in screen on top of the current screen, to which the member returns afterwards. */
 export function openSignIn() {
   formerMemberId = expectedMemberId()
   navigationService.navigate('Login', { back: 1 })
 }
 
-/** Visitors may register instead, which leads to "RegSuccess". */
+/** Whether a route belongs to the sign-in. Visitors can register there, which leads to the screen "RegSuccess". */
 const isSignIn = ({ name }: { name: string }) => ['Login', 'RegSuccess'].includes(name)
 
 /**
- * Closes the sign-in screen that `openSignIn` has opened. Returns `false` if there is none, or if another member has
- * signed in.
+ * Closes the sign-in screen that `openSignIn` has opened. Returns `false` if there is no such screen, or if another
+ * member has signed in.
  */
 export function returnFromSignIn(): boolean {
   const state = navigationService.getState()
@@ -29,7 +29,8 @@ export function returnFromSignIn(): boolean {
   const signIn = state.routes.findLastIndex(
     (route) => isSignIn(route) && (route.params as { back?: 1 })?.back,
   )
-  // Removes earlier sign-in screens, too: a push message may have led from one to a screen that opened another.
+  // Removes all sign-in screens: a push message may have opened a screen on top of the first one, which then asked for
+  // another sign-in.
   const routes = state.routes.slice(0, Math.max(signIn, 0)).filter((route) => !isSignIn(route))
   if (!routes.length) return false
   navigationService.dispatch(CommonActions.reset({ ...state, routes, index: routes.length - 1 }))
@@ -42,7 +43,7 @@ export const needsSignIn = (error: unknown) =>
 
 let isPromptOpen = false
 
-/** Asks the member to sign in, or to sign in again. Shown once, even if several requests fail. */
+/** Asks the member to sign in, or to sign in again. Only one dialog opens, even if several requests fail. */
 export function promptSignIn() {
   if (isPromptOpen || navigationService.getCurrentRoute()?.name === 'Login') return
   isPromptOpen = true

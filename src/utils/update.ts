@@ -18,7 +18,7 @@ export interface AppVersionRecord {
   updateUrl?: string
   updateContent?: string
   isForce?: boolean | number
-  /** Comma-separated ids of the only members who get this release. Empty: all members. */
+  /** Comma-separated ids of the members who get this release. If empty, all members get it. */
   userIds?: string
 }
 
@@ -68,7 +68,7 @@ function promptForVersion(title: string, { updateUrl = '', updateContent, isForc
   )
 }
 
-/** Offers the newest release for this member if it is newer than the installed one. Returns whether it did. */
+/** Offers the newest release for this member if the installed one is older. Returns whether a release was offered. */
 export function checkVersionListAction(
   store: StateStore,
   records: AppVersionRecord[] | undefined,
@@ -105,9 +105,9 @@ export async function checkUpdateFn(store: StateStore, whenUpToDate: () => void 
   const installed = getAppFoundationVersionCode()
   if (installed && checkVersionListAction(store, reply?.data, parseInt(installed, 10))) return
 
-  // `time` bypasses caches.
+  // The `time` parameter bypasses caches.
   const manifest = await plainGet<BundleUpdateManifest>(`${updateManifestUrl}?time=${Date.now()}`)
-  // The web app is always up to date.
+  // There is no download for the web app, which is always up to date.
   const download = { ios: manifest.downloadIosUrl, android: manifest.downloadAndroidUrl }[
     Platform.OS as string
   ]

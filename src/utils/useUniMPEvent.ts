@@ -11,7 +11,7 @@ interface Session {
 
 /** Manages one subscription to the events of mini programs. */
 function createMiniProgramListener() {
-  // The current subscription. It may be stopped and replaced while `registerEvents` is pending.
+  // The current subscription. `stop` and `start` may replace it while `registerEvents` is pending.
   let current: Session | undefined
 
   return {
