@@ -1,4 +1,4 @@
-/** Response of another app through which a member signs in. */
+/** Response of another app, such as WeChat, through which a member signs in. */
 export interface AppSignInResponse {
   success?: boolean
   errorCode?: string | number
@@ -10,7 +10,7 @@ export interface AppSignIn<Response extends AppSignInResponse> {
   login: () => Promise<Response | undefined>
 }
 
-/** Whether an app is installed; `false` if its bridge can't tell. */
+/** Whether an app is installed. `false` if the check fails. */
 export async function installed(check: () => Promise<{ installed?: boolean }>): Promise<boolean> {
   try {
     return Boolean((await check())?.installed)

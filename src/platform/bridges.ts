@@ -2,13 +2,13 @@ import { NativeEventEmitter, NativeModules, type NativeModule } from 'react-nati
 
 const replacements = new Map<string, object>()
 
-/** Replaces a native module by `bridge`. Without `bridge`, the native module is used again. */
+/** Replaces a native module by `bridge`, for instance in tests. Without `bridge`, restores the native module. */
 export function registerBridge(name: string, bridge?: object) {
   if (bridge) replacements.set(name, bridge)
   else replacements.delete(name)
 }
 
-/** Returns the first of these native modules that the build contains. */
+/** Returns the first native module of `names` that the build contains. */
 export function findBridge<Bridge extends object>(...names: string[]): Bridge | undefined {
   for (const name of names) {
     const bridge = replacements.get(name) ?? (NativeModules as Record<string, object | undefined>)[name]
@@ -17,7 +17,8 @@ export function findBridge<Bridge extends object>(...names: string[]): Bridge | 
 }
 
 /**
- * Subscribes to an event of a native module. Needed for repeated events: native modules can call a callback only once.
+ * Subscribes to an event of a native module. Callbacks don't work for repeated events, since native modules can call
+ * them only once.
  */
 export const listenTo = <Message>(
   bridge: NativeModule,

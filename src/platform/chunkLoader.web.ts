@@ -1,15 +1,18 @@
 import { parseList } from '@/base/json'
 import { isAnyInFlight } from '@/base/pendingRequests'
 
-// Loads the chunks of screens, page-design elements, languages and libraries. If one is missing because the server has
-// a new release, the browser tab must be reloaded: automatically if no input gets lost, otherwise by the member.
+// Loads the chunks of screens, page-design elements, languages and libraries. If a chunk is missing because the server
+// has a new release, the browser tab must be reloaded: automatically if no input gets lost, otherwise by the member.
 
 declare global {
   /** Called by the bundler's `import()` to load a chunk. */
   var __loadBundleAsync: (url: string) => Promise<void>
 }
 
-/** Identifies a release: the first script lists all chunks, so the hash in its name changes with every release. */
+/**
+ * Returns the name that identifies a release: the first script lists all chunks, so the hash in its name changes with
+ * every release.
+ */
 const parseRelease = (text: string) => /__expo-metro-runtime-\w+/.exec(text)?.[0]
 const currentRelease = parseRelease(Array.from(document.scripts, ({ src }) => src).join())
 let newRelease: string | undefined
@@ -22,20 +25,24 @@ export const reloadPage = () => window.location.reload()
 const checkTimeoutMs = 10_000
 
 async function checkForNewRelease() {
-  // This URL returns the release that a reload would load.
+  // Loads the app's HTML again, to find out which release the server has now.
   const reply = await fetch(window.location.href, { cache: 'no-cache', headers: { Accept: 'text/html' } })
   const release = reply.ok ? parseRelease(await reply.text()) : undefined
   newRelease = release === currentRelease ? undefined : release
 }
 
 /**
- * Input that a reload would lose, also on covered screens. Search fields don't count: they are quickly filled in again.
+ * Matches inputs that a reload would clear, also on covered screens. Search fields don't count, since they are quickly
+ * filled in again.
  */
 const unsavedInput =
   'textarea, input:not([enterkeyhint="search"]), [aria-checked="true"], [role="alertdialog"]'
 const hasUnsavedInput = () => Boolean(document.querySelector(unsavedInput)) || isAnyInFlight()
 
-/** Prevents endless reloads: caches and outdated servers may still return the old release. */
+/**
+ * Whether the tab has not been reloaded for this release yet. Prevents endless reloads if a cache or an outdated server
+ * still returns the old release.
+ */
 function isFirstReload(release: string) {
   const key = 'versionsTried'
   try {
@@ -58,7 +65,7 @@ async function reloadIfOutdated() {
     isReloading = true
     reloadPage()
   }
-  // Never resolves, so that no error is shown while the tab reloads.
+  // The promise never resolves, so that no error is shown while the tab reloads.
   if (isReloading) await new Promise(() => {})
 }
 
@@ -66,7 +73,7 @@ function loadScript(url: string) {
   const script = document.createElement('script')
   script.src = url
   return new Promise<void>((resolve, reject) => {
-    // Some servers return an HTML page for a missing file. It loads, but causes a syntax error.
+    // Some servers return an HTML page for a missing script. The page loads, but causes a syntax error.
     let isBroken = false
     const handleError = ({ filename }: ErrorEvent) => {
       isBroken ||= filename === script.src
@@ -97,7 +104,7 @@ async function loadChunk(url: string) {
   }
 }
 
-/** Replaces the bundler's chunk loader. Must be called after the bundler has installed its own. */
+/** Replaces the bundler's chunk loader. Call it after the bundler has installed its own loader. */
 export function installChunkLoader() {
   // The development server needs the bundler's own loader.
   if (__DEV__) return

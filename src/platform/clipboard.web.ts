@@ -1,6 +1,6 @@
 import { lastCopied } from './lastCopied'
 
-/** Fallback for browsers that block the Clipboard API: without HTTPS, and in some frames. */
+/** Copies a text without the Clipboard API, which browsers block without HTTPS and in some frames. */
 function copySelection(text: string) {
   const field = document.createElement('textarea')
   field.value = text

@@ -3,7 +3,7 @@ import { findBridge } from './bridges'
 
 interface FacebookResponse extends AppSignInResponse {
   accessToken?: string
-  /** Versions of the bridge use different names for the id and the picture. */
+  /** Some versions of the bridge call the id `userId`, and the picture `picture`. */
   id?: string
   userId?: string
   name?: string
@@ -17,8 +17,8 @@ interface FacebookBridge {
 }
 
 /**
- * Returns the sign-in with a Facebook account, or `undefined` if the build has no bridge for it. `success` is `false`
- * if the member cancels.
+ * Returns a function that signs in with a Facebook account, or `undefined` if the build has no bridge for Facebook.
+ * `success` is `false` if the member cancels.
  */
 export function findFacebookSignIn(): (() => Promise<FacebookResponse | undefined>) | undefined {
   const bridge = findBridge<FacebookBridge>('FacebookLoginBridge')

@@ -14,8 +14,8 @@ interface BaseBridge {
 }
 
 /**
- * Returns the sign-in with a Google account, or `undefined` if the build has no bridge for it. `success` is `false` if
- * the member cancels.
+ * Returns a function that signs in with a Google account, or `undefined` if the build has no bridge for Google.
+ * `success` is `false` if the member cancels.
  */
 export function findGoogleSignIn(): (() => Promise<GoogleResponse | undefined>) | undefined {
   const bridge = findBridge<BaseBridge>('BaseBridge', 'baseBridge')

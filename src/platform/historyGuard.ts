@@ -1,4 +1,5 @@
-// Web only. Browsers don't reveal the position in their history, so each entry stores its own in `history.state`.
+// Web only. Browsers don't reveal the position of the current entry in their history, so each entry stores its position
+// in `history.state`.
 
 import { h5Prefix } from '@/base/pagePaths'
 
@@ -9,7 +10,10 @@ interface Position {
    * Whether the previous entry belongs to the same document, so that Back fires `popstate` instead of leaving the app.
    */
   isHeard?: boolean
-  /** Whether this is the guard: the extra entry below the first screen. */
+  /**
+   * Whether this entry is the guard, an extra entry below the first screen. When Back reaches the guard, the app can
+   * close an overlay instead of being left.
+   */
   isFloor?: boolean
 }
 
@@ -18,12 +22,15 @@ const original = {
   replace: window.history.replaceState.bind(window.history),
 }
 
-/** Entries opened by a link or by typing a URL have no stored position. In a new tab there is nothing before them. */
+/**
+ * Whether another screen of the app led to this entry. Entries opened by a link or by typing a URL have no stored
+ * position; in a new tab there is no earlier entry.
+ */
 const isFromApp = () =>
   window.history.length > 1 && document.referrer.startsWith(`${window.location.origin}${h5Prefix}`)
 const currentPosition = (): Position => window.history.state?.place ?? { before: isFromApp() ? 1 : 0 }
 
-/** URL of the screen shown last. Guards don't count. */
+/** URL of the screen shown last. Guard entries don't change it. */
 let lastShownUrl = window.location.href
 
 window.history.pushState = (state, unused, url) => {
@@ -36,7 +43,7 @@ window.history.replaceState = (state, unused, url) => {
 }
 
 /**
- * Adds a second entry for the first screen of a visit. Otherwise Back would leave the app instead of closing an
+ * Adds a guard entry below the first screen of a visit. Without it, Back would leave the app instead of closing an
  * overlay.
  */
 export function pushHistoryGuard() {
@@ -48,8 +55,8 @@ export function pushHistoryGuard() {
 }
 
 /**
- * Returns whether Back has reached the guard, and turns the guard into a normal entry for the last screen: the browser
- * may have no earlier entry to go to.
+ * Returns whether Back has reached the guard entry, and turns that entry into a normal one for the last screen: the
+ * browser may have no earlier entry to go to.
  */
 export function takeHistoryGuard(): boolean {
   const { isFloor, ...place } = currentPosition()
@@ -57,7 +64,7 @@ export function takeHistoryGuard(): boolean {
   return Boolean(isFloor)
 }
 
-// A visit can begin on a guard, for example after a reload.
+// A visit can begin on a guard entry, for example after a reload.
 takeHistoryGuard()
 
 /** Number of the app's history entries before the current one. */

@@ -6,7 +6,10 @@ import { frameHostOrigin } from '@/config/site'
 /** Whether the web app runs in a frame of another site. */
 export const isFramed = () => Platform.OS === 'web' && window !== window.top
 
-/** Posts a message to the embedding window. Returns `false` if there is none, or none that may receive messages. */
+/**
+ * Posts a message to the site that embeds the web app. Returns `false` if no site does, or if the settings allow no
+ * messages.
+ */
 export function postToHostPage(text: string): boolean {
   if (!isFramed() || !frameHostOrigin) return false
   postParentMessage(text, frameHostOrigin)

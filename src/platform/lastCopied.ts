@@ -1,2 +1,2 @@
-/** Text that the app itself copied last. `ClipboardMonitor` ignores it. */
+/** The last text that the app itself has copied. `ClipboardMonitor` ignores this text. */
 export const lastCopied = { text: '' }

@@ -11,7 +11,7 @@ interface LineBridge {
   login(channelId: string): Promise<LineResponse | undefined>
 }
 
-/** Returns the sign-in through the LINE app, or `undefined` if the build has no bridge for it. */
+/** Returns the sign-in through the LINE app, or `undefined` if the build has no bridge for LINE. */
 export function findLineSignIn(channelId: string): AppSignIn<LineResponse> | undefined {
   const bridge = findBridge<LineBridge>('LineLoginBridge', 'LINELoginBridge')
   return (

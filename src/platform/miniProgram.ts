@@ -10,10 +10,13 @@ interface MiniProgramOptions {
   [name: string]: unknown
 }
 
-/** Native module that runs mini programs. Emits `onMiniProgramEvent` with the type and data of each of their events. */
+/**
+ * Native module that runs mini programs. Emits `onMiniProgramEvent` with the type and data of each event of a mini
+ * program.
+ */
 interface MiniProgramRuntime extends NativeModule {
   open(id: string, options: MiniProgramOptions): Promise<unknown>
-  /** Android: must resolve before the first subscription. */
+  /** Android: `registerEvents` must resolve before the first subscription. */
   registerEvents(): Promise<void>
 }
 
@@ -30,8 +33,8 @@ export const listenToMiniPrograms = (
   })
 
 /**
- * Opens a page of a mini program. Builds without the runtime show the path on a screen of the app; the options aren't
- * passed there, since they contain the member's token.
+ * Opens a page of a mini program. Builds without the native module show only the path on a screen of the app, not the
+ * options, since these contain the member's token.
  */
 export async function openMiniProgram(id: string, options: MiniProgramOptions) {
   const runtime = findMiniPrograms()

@@ -3,14 +3,14 @@ import { File, Paths } from 'expo-file-system'
 import type { startActivityAsync } from 'expo-intent-launcher'
 import { Platform, Share } from 'react-native'
 
-/** Native module that starts other Android apps. Older builds lack it. */
+/** Native module that opens other Android apps. Older builds lack this module. */
 interface IntentLauncher {
   startActivity: typeof startActivityAsync
 }
 
 const grantReadPermission = 1
 
-/** Opens a file in the Android app for its type. */
+/** Opens a PDF file in another Android app. */
 async function openFile(file: File) {
   const launcher = requireOptionalNativeModule<IntentLauncher>('ExpoIntentLauncher')
   if (!launcher) throw new Error('This build has no ExpoIntentLauncher')
@@ -21,7 +21,7 @@ async function openFile(file: File) {
   })
 }
 
-/** Opens a PDF in another app. Returns whether that worked. */
+/** Opens a PDF in another app. Returns whether the PDF was opened. */
 export async function openDocument(base64: string, name: string): Promise<boolean> {
   try {
     const file = new File(Paths.cache, name)

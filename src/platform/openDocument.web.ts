@@ -17,7 +17,7 @@ export async function openDocument(base64: string, name: string): Promise<boolea
   document.body.append(link)
   link.click()
   link.remove()
-  // The browser reads the file after the click.
+  // The URL must stay valid for a while, since the browser reads the file after the click.
   setTimeout(() => URL.revokeObjectURL(url), 60_000)
   return true
 }

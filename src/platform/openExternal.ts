@@ -3,7 +3,7 @@ import { Linking } from 'react-native'
 import { isSafeLink } from '@/base/safeLink'
 
 /**
- * Converts `intent://path#Intent;scheme=line;…;end`, an Android URL that only browsers understand, to `line://path`.
+ * Converts an Android URL that only browsers understand, `intent://path#Intent;scheme=line;…;end`, to `line://path`.
  */
 function toAppUrl(url: string) {
   const [, path, extras] = /^intent:(.*)#Intent;(.*)$/i.exec(url) ?? []
@@ -12,7 +12,7 @@ function toAppUrl(url: string) {
 }
 
 /**
- * Opens a URL in the browser or another app, and returns whether that worked. Doesn't ask `canOpenURL` first, which
+ * Opens a URL in the browser or another app, and returns whether that worked. Doesn't call `canOpenURL` first, which
  * returns `false` for all schemes that the build doesn't list.
  */
 export async function openExternal(link: string): Promise<boolean> {

@@ -1,6 +1,8 @@
 import { isSafeLink } from '@/base/safeLink'
 
-/** If the embedding frame forbids new tabs, Firefox throws and other browsers return `null`. */
+/**
+ * Opens a URL in a new tab. If the embedding site forbids new tabs, Firefox throws and other browsers return `null`.
+ */
 function openTab(url: string) {
   try {
     return window.open(url, '_blank')
@@ -10,7 +12,7 @@ function openTab(url: string) {
 }
 
 /**
- * Opens a URL in a new tab, or in place of the web app if the browser has no tabs, as in chat apps. Returns whether
+ * Opens a URL in a new tab. Browsers without tabs, as in chat apps, open it in place of the web app. Returns whether
  * that worked.
  */
 export async function openExternal(url: string): Promise<boolean> {
@@ -18,8 +20,8 @@ export async function openExternal(url: string): Promise<boolean> {
   const tab = openTab(url)
   try {
     if (tab) tab.opener = null
-    // In a frame, this replaces the whole window: most sites can't be shown in frames. The embedding site may forbid
-    // it.
+    // If the app runs in a frame, the URL replaces the embedding site, since most sites can't be shown in frames. The
+    // embedding site may forbid this.
     else window.top!.location.href = url
     return true
   } catch {

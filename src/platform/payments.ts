@@ -4,18 +4,18 @@ import { parseJson } from '@/base/json'
 
 import { findBridge } from './bridges'
 
-/** Result of a payment step. Errors are results, too: the functions of this file never reject. */
+/** Result of a payment step. Errors are returned as results, too: the functions of this file never reject. */
 export interface AppPayResult {
-  /** PayPal: may be the string "true". */
+  /** PayPal can return the string "true". */
   success?: boolean | 'true'
   message?: string
   resultStatus?: string
   memo?: string
   result?: string
-  /** PayPal only. */
+  /** Only PayPal returns these ids. */
   orderId?: string
   payerId?: string
-  /** Payment pages only. */
+  /** Only payment pages return these fields. */
   redirectUrl?: string
   html?: string
 }
@@ -61,7 +61,7 @@ async function payWithBridge<Request>(
   }
 }
 
-/** Resolves when the member returns from the WeChat app. */
+/** Pays in the WeChat app. Resolves when the member returns from there. */
 export function payWithWechat({ timeStamp, ...params }: WechatPayParams) {
   const bridge = findBridge<PayBridge<WechatPayParams>>('WechatPayBridge', 'WXPayBridge')
   return payWithBridge('WechatPay', bridge, {
@@ -87,7 +87,7 @@ function parsePaypalResult(response: unknown): AppPayResult {
   return { success: true, payerId: result.payerId, orderId: result.orderId }
 }
 
-/** Some versions of the bridge return a JSON string. */
+/** Some versions of the PayPal bridge return a JSON string. */
 function parsePaypalResponse(response: unknown): AppPayResult {
   if (typeof response !== 'string' || !response.includes('success')) return response as AppPayResult
   return (parseJson(response) ?? response) as AppPayResult

@@ -1,7 +1,7 @@
 /** An image that the member has selected. On the web `uri` is a data URL. */
 export interface PickedPicture {
   uri: string
-  /** Without the prefix of a data URL. */
+  /** Content of the image in Base64, without the prefix of a data URL. */
   base64?: string
   fileName?: string
   fileSize?: number
@@ -12,7 +12,7 @@ export interface PickedPicture {
 
 export interface PickOptions {
   source?: 'camera' | 'gallery'
-  /** 0 to 1. */
+  /** JPEG quality from 0 to 1. */
   quality?: number
   /** Maximum width and height in pixels. Larger images are scaled down. */
   largestSide?: number

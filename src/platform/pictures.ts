@@ -46,7 +46,8 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
 }
 
 /**
- * Android may end the app while the camera is open. Returns the photo taken meanwhile, if the same caller requested it.
+ * Returns a photo that was taken while Android had ended the app, if the same caller requested the photo. Android may
+ * do that while the camera is open.
  */
 export async function takeLostPicture(askedBy: string): Promise<PickedPicture | null> {
   if (!isAndroid || memberStorage.getItem(callerKey) !== askedBy) return null
@@ -69,7 +70,7 @@ async function toPickedPicture(asset: ImagePickerAsset, options: ShrinkOptions):
   }
 }
 
-/** Android: requests a permission, with an explanation. iOS asks by itself when it is needed. */
+/** Android: requests a permission, with an explanation. iOS shows its own request when the permission is needed. */
 export async function requestPermission(
   permission: Permission,
   explanation: Rationale,
@@ -84,7 +85,7 @@ export async function requestPermission(
 export const captureView = (view: RefObject<View | null>): Promise<string> =>
   captureRef(view, { format: 'png', quality: 1 })
 
-/** Saves an image file to the album under `name`, and deletes the file. */
+/** Saves an image file to the album under `name`, and deletes the original file. */
 export async function saveToAlbum(uri: string, name: string) {
   if (Platform.OS === 'ios') await requestPermissionsAsync(true)
   const file = fileAt(uri)

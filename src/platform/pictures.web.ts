@@ -3,14 +3,14 @@ import type { View } from 'react-native'
 
 import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
 
-/** Maximum canvas size of older phones in pixels. */
+/** Maximum canvas size in pixels on older phones. */
 const maxSide = 4096
 
 /**
  * Converts an image to the data URL of a JPEG, without metadata such as its location. Rejects files that aren't images.
  */
 async function toJpeg(file: File, quality = 0.9): Promise<string> {
-  // Older browsers rotate photos by their metadata only in image elements, not in bitmaps.
+  // Older browsers apply a photo's rotation only in image elements, not in bitmaps.
   const picture = new Image()
   picture.src = URL.createObjectURL(file)
   await picture.decode().finally(() => URL.revokeObjectURL(picture.src))
@@ -20,7 +20,7 @@ async function toJpeg(file: File, quality = 0.9): Promise<string> {
   canvas.width = Math.round(picture.width * scale)
   canvas.height = Math.round(picture.height * scale)
   const context = canvas.getContext('2d')!
-  // Transparent areas would turn black.
+  // Transparent areas would turn black in a JPEG.
   context.fillStyle = '#fff'
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
@@ -30,7 +30,7 @@ async function toJpeg(file: File, quality = 0.9): Promise<string> {
 const sizeOf = (base64: string) => Math.floor((base64.length * 3) / 4)
 
 /**
- * Opens the browser's file dialog, or on phones the camera if that is the `source`. Resolves to `null` if the member
+ * Opens the browser's file dialog, or the camera on phones if `source` is "camera". Resolves to `null` if the member
  * cancels.
  */
 export function pickPicture({ quality, source }: PickOptions = {}): Promise<PickedPicture | null> {
@@ -70,7 +70,7 @@ const isTintedIcon = ({ style }: HTMLElement) => style.webkitMaskImage.startsWit
 const findTintedIcons = (element: HTMLElement) =>
   Array.from(element.querySelectorAll<HTMLElement>('div')).filter(isTintedIcon)
 
-/** Draws an icon that is tinted by a CSS mask as a plain image. */
+/** Draws a tinted icon as a plain image. The app tints icons by a CSS mask. */
 async function drawTintedIcon(icon: HTMLElement, scale: number): Promise<string> {
   const image = new Image()
   image.src = icon.style.webkitMaskImage.slice(4, -1).replace(/^["']|["']$/g, '')
@@ -93,7 +93,7 @@ export async function captureView(view: RefObject<View | null>): Promise<string>
   const element = view.current as unknown as HTMLElement
   const { default: html2canvas } = await import('html2canvas')
   const scale = Math.max(2, window.devicePixelRatio)
-  // html2canvas ignores CSS masks: tinted icons would become coloured blocks.
+  // html2canvas ignores CSS masks and would draw tinted icons as coloured blocks.
   const icons = await Promise.all(
     findTintedIcons(element).map((icon) => drawTintedIcon(icon, scale).catch(() => '')),
   )
@@ -121,6 +121,6 @@ export async function saveToAlbum(url: string, name: string) {
   link.remove()
 }
 
-// Web: no access to the files of the device.
+// The web app has no access to the files of the device.
 export const getFileInfo = async (): Promise<LocalFileInfo | null> => null
 export const copyFileToAppDir = async (): Promise<string | null> => null

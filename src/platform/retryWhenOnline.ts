@@ -1,6 +1,6 @@
 /**
- * Calls `work` once the device is online again. If it is online already, the error had another cause, and nothing
- * happens.
+ * Calls `work` once the device is online again. Does nothing if the device is online already, since the error then had
+ * another cause.
  */
 export async function retryWhenOnline(work: () => void) {
   const { default: network } = await import('@react-native-community/netinfo')

@@ -1,4 +1,4 @@
 import { registerRootComponent } from 'expo'
 
-/** Native: React Native renders the root itself, as soon as it is registered. */
+/** Native: React Native renders the root component as soon as it is registered. */
 export const drawRoot = registerRootComponent

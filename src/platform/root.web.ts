@@ -1,12 +1,12 @@
 import { registerRootComponent } from 'expo'
 import { flushSync } from 'react-dom'
 
-/** Renders synchronously: otherwise responses and scripts that arrive now would be processed first. */
+/** Renders the app synchronously, before the browser processes responses and scripts that have just arrived. */
 export const drawRoot = (Root: Parameters<typeof registerRootComponent>[0]) =>
   flushSync(() => registerRootComponent(Root))
 
-// Browsers may restore a page from their back/forward cache, with stale data or those of another member. Hide it, and
-// reload it when it returns.
+// Browsers may restore the app from their back/forward cache, with stale data or those of another member. The app is
+// therefore hidden when it is left, and reloaded when it is restored.
 window.addEventListener('pagehide', ({ persisted }) => {
   if (persisted) document.documentElement.hidden = true
 })
@@ -14,8 +14,8 @@ window.addEventListener('pageshow', ({ persisted }) => {
   if (persisted) window.location.reload()
 })
 
-// iOS Safari: prevents zooming in on inputs with small text. Pinch to zoom still works there, but not in other
-// browsers.
+// iOS Safari: prevents the browser from zooming in on inputs with small text. Pinch to zoom still works in Safari, but
+// would not in other browsers.
 if (CSS.supports('-webkit-touch-callout', 'none'))
   document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
 

@@ -13,7 +13,7 @@ jest.mock('expo-file-system', () => ({
 test.each([
   ['photo', 'image/jpeg', 'jpeg'],
   ['opaque', 'image/png', 'jpeg'],
-  // As a JPEG it would get a black background on Android.
+  // Transparent images stay PNGs: Android would give a JPEG a black background.
   ['see-through', 'image/png', 'png'],
 ])('scales down an image and keeps its transparency: %s, %s → %s', async (uri, mimeType, format) => {
   const resize = jest.fn()

@@ -1,10 +1,10 @@
 import { requireOptionalNativeModule } from 'expo'
 import { File } from 'expo-file-system'
-// Types only: older builds run this code, too, but lack the native module.
+// Import only types here: older builds run this code, too, but lack the native module.
 import type { ImageManipulator, ImageResult, SaveFormat } from 'expo-image-manipulator'
 
 export interface ShrinkOptions {
-  /** Maximum width and height in pixels. Default: the size of the image. */
+  /** Maximum width and height in pixels. Without a limit, the image keeps its size. */
   largestSide?: number
   quality?: number
   base64?: boolean
@@ -31,8 +31,8 @@ function mayBeTransparent({ uri, mimeType }: Picture): boolean {
 }
 
 /**
- * Copies an image without metadata such as its location, and scales it down if it is too large. Returns `undefined` if
- * the build lacks the native module.
+ * Copies an image without its metadata, such as the location, and scales down large images. Returns `undefined` if the
+ * build lacks the native module.
  */
 export async function shrinkPicture(
   picture: Picture,

@@ -12,7 +12,7 @@ interface Progress {
 
 /** Native module that replaces the JavaScript code of the app. */
 interface BundleUpdater extends NativeModule {
-  /** Resolves to the path of the downloaded package. Emits `onBundleProgress` meanwhile. */
+  /** Resolves to the path of the downloaded package. Emits `onBundleProgress` during the download. */
   download(url: string): Promise<string>
   install(file: string, version: string, options: { restartAfterInstall: boolean }): Promise<void>
 }
@@ -21,14 +21,16 @@ interface BundleUpdate {
   url: string
   version: number | string
   /**
-   * Ed25519 signature in Base64 of the version, a line break and the package. It covers the version, so that an old
-   * package can't be passed off as a new one.
+   * Ed25519 signature in Base64 of the version, a line break and the package. The version is signed, too, so that an
+   * old package can't be passed off as a new one.
    */
   signature?: string
   onProgress: (progress: Progress) => void
 }
 
-/** Thrown if the build or the package doesn't allow the update. Shown to the member, unlike connection errors. */
+/**
+ * Thrown if the build or the package doesn't allow the update: retrying is useless, unlike after a connection error.
+ */
 export class UpdateRefused extends Error {}
 
 const decodeBase64 = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
@@ -54,7 +56,7 @@ export async function installUpdate({ url, version, signature, onProgress }: Bun
   if (!url.startsWith('https://')) throw new UpdateRefused('packages are only downloaded by HTTPS')
   const progress = listenTo(updater, 'onBundleProgress', onProgress)
   const file = await updater.download(url).finally(() => progress.remove())
-  // The signature check blocks rendering: show first that it runs.
+  // The signature check blocks rendering, so the progress must be rendered before.
   await new Promise((resolve) => setTimeout(resolve, 30))
   if (!(await isSigned(file, String(version), signature))) throw new UpdateRefused('the signature is invalid')
   await updater.install(file, String(version), { restartAfterInstall: true })

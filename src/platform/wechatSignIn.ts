@@ -10,7 +10,7 @@ interface WechatBridge {
   login(): Promise<WechatResponse | undefined>
 }
 
-/** Returns the sign-in through the WeChat app, or `undefined` if the build has no bridge for it. */
+/** Returns the sign-in through the WeChat app, or `undefined` if the build has no bridge for WeChat. */
 export function findWechatSignIn(): AppSignIn<WechatResponse> | undefined {
   const bridge = findBridge<WechatBridge>('WechatLoginBridge', 'WXLoginBridge')
   return (

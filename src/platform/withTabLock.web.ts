@@ -1,12 +1,12 @@
 /**
- * Runs `work` in one browser tab at a time, by a Web Lock for each name. Resolves to `undefined` if another tab holds
- * one of the locks.
+ * Runs `work` if no other browser tab holds a Web Lock with one of the names. Resolves to `undefined` if another tab
+ * holds such a lock.
  */
 export async function withTabLock<Result>(
   [name, ...others]: string[],
   work: () => Promise<Result>,
 ): Promise<Result | undefined> {
-  // Browsers have no Web Locks without HTTPS.
+  // Without HTTPS, browsers have no Web Locks.
   const locks = navigator.locks as LockManager | undefined
   if (!name || !locks) return work()
   return locks.request(name, { ifAvailable: true }, (lock) => (lock ? withTabLock(others, work) : undefined))
