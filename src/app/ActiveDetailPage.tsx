@@ -6,12 +6,12 @@ import { PageErrorView } from './PageErrorView'
 import { usePageHost } from './usePageHost'
 
 interface ActiveDetailPageProps {
-  /** Key by which links in the page design call the operations of this screen. */
+  /** Key by which links in the page design call methods of this screen. */
   pageKey?: string
   route: ScreenProps<'ActiveDetailPage'>['route']
 }
 
-/** Shows any page design of the shop: articles, campaigns, help. */
+/** Shows a page design of the shop, such as an article, a campaign or help. */
 export default function ActiveDetailPage({ pageKey = 'activePage', route }: ActiveDetailPageProps) {
   const { bindModelVal, identity } = usePageHost(pageKey)
   return (

@@ -7,7 +7,7 @@ import type { RouteName } from '@/base/pagePaths'
 
 import { serve } from '../../devserver/main'
 
-// Native modules are missing in Jest.
+// These native modules are missing in Jest.
 jest.mock('@react-native-community/netinfo', () =>
   jest.requireActual('@react-native-community/netinfo/jest/netinfo-mock.js'),
 )
@@ -24,7 +24,7 @@ beforeAll(async () => {
   jest.spyOn(console, 'error').mockImplementation((...parts) => void errors.push(parts.join(' ')))
   server = await serve(0)
   process.env.EXPO_PUBLIC_SITE_ROOT = server.url
-  // React Native's `fetch` needs native code. The one that it replaced can reach the test server.
+  // React Native's `fetch` needs native code. Node's own `fetch` can reach the test server.
   const { originalfetch } = globalThis as unknown as { originalfetch: typeof fetch }
   globalThis.fetch = async (...call) => {
     pendingCalls++
@@ -58,7 +58,7 @@ async function waitUntil(isDone: () => boolean) {
 }
 
 const taiwan = { siteNameKeyword: '台湾', siteNameLabel: 'Taiwan' }
-// Route, a text that it shows once its data have loaded, route parameters.
+// The route, a text that the screen shows once its data have loaded, and the route parameters.
 const screenCases: [route: RouteName, text: string, params?: object][] = [
   ['Login', 'Forgot Password'],
   ['RegSuccess', 'Congratulations'],
@@ -87,22 +87,22 @@ const screenCases: [route: RouteName, text: string, params?: object][] = [
   ['WebView', 'Our terms', { url: 'https://shop.example/', title: 'Our terms' }],
 ]
 
-/** One app for all tests, as for a member who moves between screens. */
+/** All tests use the same app, like a member who moves between screens. */
 let navigationService: typeof import('@/utils/navigationService').navigationService
 
 beforeAll(async () => {
-  // These modules read the back end's URL when they are loaded.
+  // The back end's URL is read when the modules are loaded, so it is set before.
   await jest.requireActual<typeof import('@/i18n/language')>('@/i18n/language').initLanguage('en')
   const { mainApi } = jest.requireActual<typeof import('@/services/mainApi')>('@/services/mainApi')
   await mainApi.getpwdLogin({ username: 'demo01', password: 'pass123' })
   const { App, startAhead } = jest.requireActual<typeof import('./App')>('./App')
   await startAhead()
-  // Simulates a start that ends between the first render and its effect.
+  // Simulates a start that ends after the first render, but before its effect runs.
   jest.spyOn(jest.requireActual('./initApp'), 'hasStarted').mockReturnValueOnce(false)
   ;({ navigationService } =
     jest.requireActual<typeof import('@/utils/navigationService')>('@/utils/navigationService'))
   render(createElement(App))
-  // Without `act`: screens with endless animations would never settle.
+  // Tests run without `act`, which would wait forever for screens with endless animations.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false })
 }, 300_000)
 

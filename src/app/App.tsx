@@ -19,7 +19,7 @@ export { startAhead } from './initApp'
 
 holdSplash()
 
-// Web: there are no safe areas to measure, so the first render need not wait.
+// On the web there are no safe areas to measure. With known metrics, the first render need not wait for a measurement.
 const browserWindow =
   Platform.OS === 'web'
     ? { frame: { x: 0, y: 0, ...Dimensions.get('window') }, insets: { top: 0, right: 0, bottom: 0, left: 0 } }
@@ -32,7 +32,7 @@ export function App() {
   const start = async () => {
     setErrorKey(undefined)
     if (await initApp()) return setReady(true)
-    // The start view behind the splash screen shows the error.
+    // Hides the splash screen, since the start view behind it shows the error.
     hideSplash()
     setErrorKey('messages.networkError')
   }
@@ -48,7 +48,7 @@ export function App() {
 
   return (
     <SafeAreaProvider initialMetrics={browserWindow}>
-      {/* Android: white text by default, which is invisible on light screens. */}
+      {/* Android: the status bar has white text by default, which is invisible on light screens. */}
       <StatusBar barStyle="dark-content" />
       <Provider store={store}>
         <OverlayHosts>

@@ -4,7 +4,7 @@ import { Picture } from '@/components/Picture'
 import { useShopSettings } from '@/store/hooks'
 import { urlToPage } from '@/utils/linkAction'
 
-/** Draggable button above the home screen, if the shop's settings define one. */
+/** Draggable button on top of the home screen, if the shop's settings contain such a button. */
 export function FloatingButton() {
   const button = useShopSettings()?.homeFixedButtonConfig
   if (!button) return null

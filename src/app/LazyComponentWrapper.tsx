@@ -12,7 +12,7 @@ import { retryChunk, chunkErrorText } from '@/utils/chunkErrors'
 
 const loaded = new Map<ScreenLoader, ComponentType<any>>()
 
-/** Loads a screen's chunk once. */
+/** Loads a screen's chunk, once for all callers. */
 export async function loadScreen(load: ScreenLoader) {
   const screen = loaded.get(load) ?? (await load()).default
   loaded.set(load, screen)

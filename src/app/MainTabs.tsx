@@ -25,7 +25,7 @@ export function MainTabs() {
   const tabs: (TabEntry & { addFooterBottom?: boolean })[] = baseConfig.bottomTabsConfig()
   return (
     <Tab.Navigator
-      // Not lazy: hidden tabs keep their scroll position and data.
+      // Hidden tabs are not lazy, so that they keep their scroll position and data.
       screenOptions={{ headerShown: false, lazy: false, sceneStyle: styles.scene }}
       tabBar={(props) => <TabBar tabs={tabs} floating={!baseConfig.disabledTabbarAbsolute} {...props} />}
     >

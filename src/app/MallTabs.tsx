@@ -24,9 +24,9 @@ import { usePageHost } from './usePageHost'
 const Tab = createBottomTabNavigator()
 
 interface MallHomeProps {
-  /** URL of the page design, and the key by which its links call operations of this screen. */
+  /** Name of the page design. Links in the design use the same name to call methods of this screen. */
   pageKey: string
-  /** Goods to show if the shop has no such page design. */
+  /** Goods to show if the shop has no page design for this screen. */
   goods: { platformType: string; isHaveFilter?: boolean }
 }
 
@@ -43,7 +43,7 @@ function MallHome({ pageKey, goods }: MallHomeProps) {
       bindData={bindModelVal}
       topBar={topBar}
       onFilled={() => setDesigned(true)}
-      // Goods come from the other back end: members can buy them even if the page design fails to load.
+      // Goods come from the mall's back end, so members can buy them even if the page design fails to load.
       renderEmpty={() => (
         <View style={styles.home}>
           {topBar}
@@ -83,7 +83,7 @@ function TaobaoHome() {
 
 const AlibabaHome = () => <MallHome pageKey="purchase1688Index" goods={{ platformType: '1688SearchGoods' }} />
 
-// The names differ from the main tabs, since links to "Home" and "Profile" must open those.
+// The tabs have other names than the main tabs, since links to "Home" and "Profile" must open the main tabs.
 const malls: Record<string, Record<'MallHome' | 'TbCart' | 'MallProfile', ComponentType>> = {
   TbGlobalIndex: { MallHome: TaobaoHome, TbCart: CartList, MallProfile: ProfileScreen },
   AlibabaMallIndex: { MallHome: AlibabaHome, TbCart: AlibabaCartList, MallProfile: ProfileScreen },
@@ -106,7 +106,7 @@ function mallTabs(): TabEntry[] {
   ]
 }
 
-/** A marketplace with tabs of its own: goods, cart and profile. */
+/** A marketplace with its own tabs: goods, cart and profile. */
 export default function MallTabs({ route }: { route: { name: string } }) {
   const tabs = mallTabs()
   return (

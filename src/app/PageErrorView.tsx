@@ -6,11 +6,11 @@ import { $t } from '@/i18n/language'
 
 interface PageErrorViewProps {
   retry: () => void
-  /** Shows a header with a back button. */
+  /** Whether to show a header with a back button. */
   hasBack?: boolean
 }
 
-/** Shown if a page design failed to load. */
+/** Shown in place of a page design that failed to load. */
 export const PageErrorView = ({ retry, hasBack }: PageErrorViewProps) => (
   <View style={styles.page}>
     {hasBack ? <ScreenHeader /> : null}

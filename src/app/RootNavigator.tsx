@@ -26,7 +26,7 @@ import { MainTabs } from './MainTabs'
 import { screens } from './screens'
 import { stackRoutes } from './stackRoutes'
 
-// Chunks of their own: the first screen doesn't need them.
+// These components have their own chunks, because the first screen doesn't need them.
 const PageLang = lazy<ComponentType<{ onLangChange: () => void }>>(() =>
   retryImport(() => import('./PageLang')).then((module) => ({ default: module.PageLang })),
 )
@@ -53,8 +53,8 @@ const logUnhandledAction = ({ type, payload }: NavigationAction) => {
 }
 
 /**
- * Ignores the second half of a double tap after a screen change: the next screen often has its main button in the same
- * place.
+ * Returns a handler for screen changes. It ignores the second half of a double tap, because the next screen often has
+ * its main button in the same place.
  */
 function useScreenChangeHandler() {
   const currentState = useRef<NavigationState>(undefined)
@@ -68,7 +68,7 @@ function useScreenChangeHandler() {
   }
 }
 
-/** Created once: React Navigation remounts a screen whose component changes. */
+/** The components are created only once, because React Navigation remounts a screen whose component changes. */
 const routeViews = stackRoutes.map(({ name, props }) => {
   const RouteView = (screenProps: object) => (
     <LazyComponentWrapper Component={screens[name]} {...screenProps} {...props} />
@@ -100,15 +100,15 @@ export function RootNavigator({ restart }: { restart: () => void }) {
   useEffect(() => $on('sign-in-needed', () => redirectTo(loginUrl)), [])
   useEffect(
     () =>
-      // Remounts the navigator to re-render all texts; its state is restored.
+      // After a language change, the navigator is remounted to re-render all texts. Its state is restored.
       onLanguageChanged(async (code) => {
-        // Translations of the back end's texts, with a timeout of 1 s.
+        // Waits for the translations of the back end's texts, for a second at most.
         await Promise.race([
           getInitTransfersTextData(code),
           new Promise((resolve) => setTimeout(resolve, 1000)),
         ])
         setSavedState(container.getRootState())
-        // The member may have switched again during the wait.
+        // The member may have selected another language meanwhile.
         setLanguage(currentLanguage())
       }),
     [],

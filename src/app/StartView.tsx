@@ -6,7 +6,7 @@ import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
-/** Shown while the shop's data load, or with the error if they failed to. */
+/** Shown while the shop's data are loading. If they failed to load, shows the error. */
 export function StartView({ errorKey, retry }: { errorKey?: string; retry: () => void }) {
   return (
     <View style={styles.full}>

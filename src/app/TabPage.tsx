@@ -7,7 +7,8 @@ import { useScreenFocus } from '@/components/useScreenFocus'
 import { afterFirstScreen } from './afterFirstScreen'
 
 /**
- * Renders the tab bar first, then the visible tab. Hidden tabs follow later, so that they don't delay the first screen.
+ * Content of a tab. The tab bar is rendered first, then the visible tab. Hidden tabs follow later, so that they don't
+ * delay the first screen.
  */
 export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bottomSpace?: number }) {
   const isFocused = useScreenFocus()
@@ -28,7 +29,7 @@ export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bo
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // Web: the tabs overlap, so all but the selected one are hidden, in a way that keeps their scroll position. The
-  // selected tab stays visible while another screen slides over it.
+  // Web: the tabs are on top of each other, so only the selected one is visible. `visibility` keeps the scroll position
+  // of the others, and the selected tab stays visible while another screen slides over it.
   hidden: Platform.OS === 'web' ? ({ visibility: 'hidden' } as object) : {},
 })

@@ -10,7 +10,7 @@ import { AppWebView } from '@/components/webview/AppWebView'
 import { ProgressLine } from '@/components/webview/ProgressLine'
 import { useWebViewBack } from '@/components/webview/useWebViewBack'
 
-/** Shows any website: terms, tracking, links of the shop. */
+/** Shows a website, such as the terms, the tracking of a parcel or a link of the shop. */
 export default function WebviewScreen({ navigation, route }: ScreenProps<'WebView'>) {
   const { url = '', title } = route.params ?? {}
   const { page, onHistoryChange, goBack } = useWebViewBack(navigation)

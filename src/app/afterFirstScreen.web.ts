@@ -2,13 +2,10 @@ import { timeLeft } from '@/base/timeLeft'
 
 const minDelayMs = 1500
 const pollIntervalMs = 250
-/** An image that never finishes loading must not block `work` forever. */
+/** Limit in ms, because an image that never finishes loading must not block `work` forever. */
 const maxDelayMs = 10_000
 
-/**
- * Whether chunks, data or images are loading. The chunk loader removes each script element from the head once it has
- * loaded.
- */
+/** Whether chunks, data or images are loading. The chunk loader removes the script element of each loaded chunk. */
 const isLoading = () =>
   Boolean(document.head.querySelector('script') || document.querySelector('[role=progressbar]')) ||
   [...document.images].some(({ complete }) => !complete)
@@ -16,8 +13,8 @@ const isLoading = () =>
 let isFirstScreenLoaded = false
 
 /**
- * Runs `work` once the first screen has loaded, so that it doesn't compete for bandwidth. Returns a function that
- * cancels it.
+ * Runs `work` once the first screen has loaded, so that both don't compete for bandwidth. Returns a function that
+ * cancels `work`.
  */
 export function afterFirstScreen(work: () => void) {
   const startedAt = Date.now()

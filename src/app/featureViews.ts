@@ -1,6 +1,9 @@
 import { registerElements } from '@/lowcode/ElementView'
 
-/** Elements of the feature folders that page designs can place by name, besides those of `lowcode/elementTable.ts`. */
+/**
+ * Registers elements of the feature folders, which page designs can use by name. Other elements are in
+ * `lowcode/elementTable.ts`.
+ */
 registerElements({
   QebParcelList: {
     inside: ['byName'],

@@ -1,2 +1,2 @@
-/** The route that the app opens with. Native: always the tabs. */
+/** Returns the route that the app opens with. On native, these are always the main tabs. */
 export const firstRoute = () => 'MainTabs'

@@ -1,6 +1,6 @@
 import { linking } from './linking'
 
-/** The route that the app opens with, from the URL. */
+/** Returns the route that the app opens with, which depends on the URL. */
 export function firstRoute(): string {
   const { pathname, search } = window.location
   return linking?.getStateFromPath?.(pathname + search, linking.config)?.routes.at(-1)?.name ?? 'MainTabs'

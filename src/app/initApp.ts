@@ -79,7 +79,7 @@ async function loadInterests(memberCode: string) {
     const reply = await getDataWithCache(
       'userLikeInfoData',
       () => mainApi.userLikes({ memberCode, param: { hideToastTip: true } }, { untranslated: true }),
-      // All members share this cache entry: ignore another member's.
+      // All members share the cache entry, so interests of another member must be ignored.
       (stored) => stored.data?.memberCode === memberCode,
     )
     if (reply?.data?.memberCode) store.dispatch(setUserLikes(reply.data))
@@ -88,12 +88,12 @@ async function loadInterests(memberCode: string) {
   }
 }
 
-/** Timeout in ms of data that the app can open without. They are still used if they arrive later. */
+/** Time in ms to wait for data that the app can open without. Data that arrive later are still used. */
 const timeoutMs = 5000
 const rejectAfterTimeout = () =>
   new Promise<never>((_, reject) => setTimeout(reject, timeoutMs, new Error('Timeout')))
 
-/** Routes that show, or may show, goods by the member's interests first. */
+/** Routes that show goods by the member's interests, or may do so. They wait for the interests. */
 const routesWithLikedGoods = [
   'MainTabs',
   'CartList',
@@ -108,12 +108,12 @@ async function loadMember(record: Promise<unknown>, timeout: Promise<never>) {
   try {
     await Promise.race([record, timeout])
   } catch (error) {
-    // The session has ended, or another member has signed in.
+    // After the end of the session or a sign-in of another member, there is nothing to do.
     if (isSessionOver(error)) return
     console.warn('The member did not load:', String(error))
     store.dispatch(rememberMember())
   }
-  // Not awaited: requests to the mall get their token themselves.
+  // Not awaited, because requests to the mall load their token themselves.
   if (getStore().app.shopInfor.offiaccountFollowData?.otherJson.mallApiUrl) store.dispatch(getMallUser())
   const { memberCode, id } = getStore().user
   const interests = memberCode ? loadInterests(memberCode) : undefined
@@ -140,10 +140,10 @@ function sendRequests() {
     settings: Promise.all([loadConfig(config), loadCurrencies()]),
     member: hasToken() ? store.dispatch(getInfo()) : undefined,
   }
-  // Prevents an unhandled rejection: `load` awaits the same promise and handles the error.
+  // Prevents an unhandled rejection. `load` awaits the same promise and handles the error.
   requests.shop.catch(() => {})
   prefetchFirstScreen()
-  // Loads the translations of the back end's texts early: the first error message may need them.
+  // Loads the translations of the back end's texts early, since the first error message may need them.
   void getInitTransfersTextData(currentLanguage())
   return requests
 }
@@ -152,21 +152,21 @@ let earlyStart: Promise<boolean> | undefined
 let isStarted = false
 
 /**
- * Starts before the first render, while the translations load. Not with a sign-in link, which may have to ask the
- * member.
+ * Starts the app before the first render, while the texts are loading. A sign-in link must wait for the render, because
+ * it may show a question to the member.
  */
 export async function startAhead() {
   if (isSignInLink()) return
   earlyStart = load()
   isStarted = await earlyStart
-  // Otherwise `initApp` takes over the pending or failed start.
+  // A pending or failed start stays in `earlyStart`: `initApp` returns its result instead of starting again.
   if (isStarted) earlyStart = undefined
 }
 
 /** Whether the start has ended before the first render, so that no start view is needed. */
 export const hasStarted = () => isStarted
 
-/** Loads the data that every screen needs. Returns whether the app can open. */
+/** Loads the data that every screen needs. Resolves to whether the app can open. */
 export function initApp(): Promise<boolean> {
   const start = earlyStart ?? load()
   earlyStart = undefined
@@ -178,10 +178,10 @@ async function load() {
     if (isNative) guardSplash()
     await initWeb()
     const requests = sendRequests()
-    // The responses arrive in any order, but are applied in this one.
+    // The responses can arrive in any order, but must be applied in the order of this function.
     const [shop, siteInfo] = await requests.shop
     const timeout = rejectAfterTimeout()
-    // Without a record, `setShopInfor` would store yuan as the member's currency for good.
+    // Without the shop's record, `setShopInfor` would store yuan as the member's currency permanently.
     if (shop?.data) store.dispatch(setShopInfor(shop.data))
     await Promise.race([requests.settings, timeout]).catch(() => {})
     store.dispatch(setSiteInfo(siteInfo?.data ?? {}))

@@ -1,4 +1,4 @@
 import type { LinkingOptions } from '@react-navigation/native'
 
-/** Native: URLs don't open screens. */
+/** On native, no URL opens a screen. */
 export const linking: LinkingOptions<object> | undefined = undefined

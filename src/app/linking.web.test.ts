@@ -22,7 +22,7 @@ test.each([
   ['/apph5/OfflineApplyRecord', 'OfflineApplyRecord'],
   ['/apph5/', 'MainTabs', '/apph5'],
   ['/apph5/NoticesList', 'NoticesList'],
-  // A shared link with a duplicate prefix, and a bracket of the chat's text.
+  // A shared link with a duplicate prefix, and with a bracket that belongs to the text of the chat.
   [
     '/apph5/apph5/pages/mall/tb/goods/TbGoodsDetail?id=7&itemId=7)',
     'TbGlobalGoodsDetail',
@@ -38,7 +38,7 @@ test.each([
   [serviceAgreement, 'WebView'],
   ['https://elsewhere.example/static/agreement.html', 'MainTabs'],
   [`https://elsewhere.example/?${serviceAgreement}`, 'MainTabs'],
-])('the web view opens only the tenant’s own documents from a URL: %s', (url, route) => {
+])('the web view only opens the tenant’s own documents from a URL: %s', (url, route) => {
   const state = getStateFromPath!(`/apph5/WebView?url=${encodeURIComponent(url)}`, config as never)!
   expect(state.routes.at(-1)!.name).toBe(route)
 })
@@ -66,11 +66,11 @@ test.each([
 ])('a link cannot inject texts or images: %s', (url, expectedParams) => {
   const state = getStateFromPath!(url, config as never)!
   expect(state.routes.at(-1)!.params ?? {}).toEqual(expectedParams)
-  // The URL must be clean, too: after a reload it counts as the app's own.
+  // The new URL must be clean, too: after a reload it is trusted as written by the app.
   expect(decodeURIComponent(getPathFromState!(state, config as never))).not.toMatch(/Customs|elsewhere|data:/)
 })
 
-test('texts that the app itself has put into the URL survive a reload', () => {
+test('texts that the app itself has written to the URL survive a reload', () => {
   const params = { shopId: '7', shopName: 'Hills & Fields' }
   const url = `/apph5/pages/mall/tbGlobal/TbGlobalStoreDetail?${new URLSearchParams(params)}`
   window.history.replaceState({ id: 'entry' }, '')

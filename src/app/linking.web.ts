@@ -10,31 +10,31 @@ import { stackRoutes } from './stackRoutes'
 const production = process.env.EXPO_PUBLIC_PAGE_ORIGIN
 const development = 'http://localhost:8081'
 
-/** Shared links may contain the prefix twice. */
+/** Matches the path prefix of the web app, which shared links may contain twice. */
 const prefixPattern = new RegExp(`^(${h5Prefix})+(?=/)`)
 
-/** Replaces the URLs of moved screens and hidden tabs by those that show their content. */
+/** Replaces the URL of a moved screen or a hidden tab by the URL of the screen that now has the same content. */
 function currentUrl(url: string) {
   const [originalPath, query] = url.split(/\?(.*)/s)
   const path = originalPath.replace(prefixPattern, h5Prefix)
   const screenPath = path.replace(h5Prefix, '')
   const name = getPageName(screenPath)
   const route = name && screensOfHiddenTabs[name]
-  // Must begin with "/": browsers resolve other URLs relative to the current one.
+  // The path must begin with "/", because browsers resolve other URLs relative to the current one.
   const newPath = route
     ? `/${pageScreensConfig[route]}`
     : proxyConfigMap[screenPath] && h5Prefix + proxyConfigMap[screenPath]
   return (newPath || path) + (query ? `?${query}` : '')
 }
 
-/** URLs for routes without a path of their own, so that they survive a reload. */
+/** URLs of the routes that have no fixed path, so that these screens survive a reload. */
 const otherPaths = Object.fromEntries(
   stackRoutes
     .filter(({ name }) => !(name in pageScreensConfig))
     .map(({ name }) => [name, `${h5Prefix.slice(1)}/${name}`]),
 )
 
-/** The id is at the end of shared links, where chats often append characters. */
+/** Returns the digits of an id. The id is at the end of shared links, where chats often append characters. */
 const parseId = (id: string) => /\d+/.exec(id)?.[0]
 const goodsPages = Object.fromEntries(
   ['TbGlobalGoodsDetail', 'AlibabaGoodsDetail'].map((name) => [
@@ -45,24 +45,27 @@ const goodsPages = Object.fromEntries(
 
 type State = Parameters<typeof getPathFromState>[0]
 
-/** Removes the state of nested tabs: only the main tabs have URLs. */
+/** Removes the state of nested tabs, because only the main tabs have URLs. */
 const withoutInnerTabs = (state: State): State =>
   ({
     ...state,
     routes: state.routes.map((route) => (route.name === 'MainTabs' ? route : { ...route, state: undefined })),
   }) as State
 
-/** Most visits begin here. A fast path: the complete route table takes long to set up. */
+/**
+ * Matches the URL of the home screen, with which most visits begin. It needs no route table, which takes long to set
+ * up.
+ */
 const homeUrl = new RegExp(`^${h5Prefix}/?$`)
 const homeState = () => ({
   routes: [{ name: 'MainTabs', state: { routes: [{ name: 'Home', path: h5Prefix }] } }],
 })
 
-/** Screens that show any URL: a link could open a phishing site in them. */
+/** Screens that open any URL. A link to them could show a phishing site inside the app. */
 const webViewScreens = ['WebView', 'CrawlTaobaoWebView']
 const trustedUrls = [serviceAgreement, privacyAgreement]
 
-/** URL parameters that screens show as text: free text is dropped from links, numbers may stay. */
+/** URL parameters that screens show as text. Links from outside lose free text, but keep numbers. */
 const textParams = ['title', 'productName', 'shopName', 'shopAvatar', 'siteNameLabel', 'country']
 const numberParams = ['deliveryOrderCode', 'totalGrossWeight', 'expressNoList', 'amount']
 const isNumber = (text: string) => /^[a-z]{0,8}[\d.-]+[a-z\d]{0,20}$/i.test(text)
@@ -75,8 +78,8 @@ function isAllowedParam(name: string, text: string) {
 }
 
 /**
- * Untrusted: anybody can send a link, and its texts must not look like the shop's. Removes them, and URLs of other
- * sites.
+ * Removes texts and the URLs of other sites from a link. Anybody can send a link, and its texts must not look like the
+ * shop's.
  */
 function withoutUntrustedContent(state: ReturnType<typeof getStateFromPath>) {
   const route = state?.routes.at(-1)
@@ -89,14 +92,14 @@ function withoutUntrustedContent(state: ReturnType<typeof getStateFromPath>) {
     ),
   )
   if (Object.keys(params).length === Object.keys(allParams).length) return state
-  // Without `path` the navigator writes a new URL from the remaining parameters.
+  // `path` is removed, so that the navigator writes a new URL from the remaining parameters.
   return { ...state, routes: [...state.routes.slice(0, -1), { ...route, params, path: undefined }] }
 }
 
-/** Whether the app wrote the current URL: React Navigation then stores an id in the history entry. */
+/** Whether the app itself wrote the current URL. React Navigation then stores an id in the history entry. */
 const isOwnHistoryEntry = () => Boolean(window.history.state?.id)
 
-/** Maps URLs to routes and back. */
+/** Converts URLs to routes, and routes to URLs. */
 export const linking: LinkingOptions<object> = {
   prefixes: production ? [production, development] : [development],
   config: { screens: { ...pageScreensConfig, ...goodsPages, ...otherPaths, ...kitPaths } as never },

@@ -12,7 +12,7 @@ import { prefetchShopRates } from '@/store/shopRates'
 import { isOnePage } from './onePage'
 import { parseSignInLink } from './signInLink'
 
-/** An error page or an empty response must not be cached. */
+/** Whether a response can be cached, unlike an error page or an empty response. */
 const hasData = (reply?: { data?: unknown }) => Boolean(reply?.data)
 
 const shopRecords = () => ({
@@ -33,21 +33,21 @@ export const homeDesignUrl = () => baseConfig.tabbarActiveUrl[isOnePage() ? 'dee
 let prefetched: ReturnType<typeof shopRecords> | undefined
 
 /**
- * Prefetches the shop's records and the page design of the home screen. Web: runs in the first chunk, before the others
- * have loaded (`scripts/split-common.mjs`), so this file must import little.
+ * Prefetches the shop's records and the page design of the home screen. Web: this file is in the first chunk
+ * (`scripts/split-common.mjs`) and runs before the other chunks have loaded, so it must import little.
  */
 export function prefetchShop() {
   const isWeb = Platform.OS === 'web'
-  // A sign-in link may lead to another shop.
+  // A sign-in link may belong to another shop, whose records would be needed.
   if (prefetched || (isWeb && parseSignInLink(window.location.href))) return
   prefetched = shopRecords()
-  // Prevents an unhandled rejection: the start that takes the records handles the error.
+  // Prevents an unhandled rejection. The caller of `takeShopRecords` handles the error.
   prefetched.shop.catch(() => {})
   prefetchShopRates()
   if (!isWeb || window.location.pathname.replace(/\/$/, '') === h5Prefix) prefetchPageDesign(homeDesignUrl())
 }
 
-/** The prefetched records, for one start. Later starts load them again. */
+/** Returns the prefetched records once. Later calls load the records again. */
 export function takeShopRecords() {
   const records = prefetched ?? shopRecords()
   prefetched = undefined

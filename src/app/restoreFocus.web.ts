@@ -4,7 +4,10 @@ import { showsFocus } from '@/components/showsFocus'
 
 const focusedElements = new Map<string, HTMLElement>()
 
-/** Retries for some frames: a screen that reappears is hidden at first, and hidden elements can't be focused. */
+/**
+ * Focuses an element, and retries for some frames: a screen that reappears is hidden at first, and hidden elements
+ * can't be focused.
+ */
 function refocus(element: HTMLElement, previous: Element | null, frames = 60) {
   const focused = document.activeElement
   // The member may have moved the focus meanwhile.
@@ -14,8 +17,8 @@ function refocus(element: HTMLElement, previous: Element | null, frames = 60) {
 }
 
 /**
- * Restores keyboard focus after back navigation, since browsers remove it from hidden screens. Not for inputs: phones
- * would open the keyboard.
+ * Restores keyboard focus after back navigation, because browsers remove the focus from hidden screens. Inputs are left
+ * out, since phones would open the keyboard.
  */
 export function restoreFocus(previousState: NavigationState, nextState: NavigationState) {
   const [leftKey, shownKey] = [previousState, nextState].map(({ index, routes }) => routes[index].key)

@@ -19,7 +19,7 @@ declare module '@/base/pagePaths' {
   interface ScreenParams {
     PreviewImagesScreen: { images: string | string[]; initialIndex?: number | string }
     WebView: { url: string; title?: string }
-    /** Key or id of a page design. */
+    /** The page design to show: its name, such as "home", as `url`, or its id. */
     ActiveDetailPage: { url?: string; id?: string }
     ActiveDetailPage1: ScreenParams['ActiveDetailPage']
     Preview: ScreenParams['ActiveDetailPage']

@@ -10,12 +10,12 @@ import { showAlert } from '@/utils/messages'
 
 import { parseSignInLink } from './signInLink'
 
-/** Returns the signed-in member, or `undefined` if there is none or the session has expired. */
+/** Resolves to the signed-in member, or to `undefined` if nobody is signed in or the session has expired. */
 async function currentMember(): Promise<MemberRecord | undefined> {
   if (!hasToken()) return
   try {
     const { data } = await mainApi.getUserInfo({}, { quiet: true })
-    // The session may be valid even if the record can't be loaded: use the stored ids.
+    // The session may be valid even if the member's record fails to load, so the stored ids are used.
     return data?.id ? data : { id: sessionMemberId(), memberCode: localStorage.getItem('ucode') ?? '' }
   } catch (error) {
     if (!isUnauthorized(error)) throw error
@@ -30,7 +30,9 @@ const confirm = (question: string) =>
     ]),
   )
 
-/** Untrusted: anybody can send a link to their own account. Asks before another member is signed in. */
+/**
+ * Asks the member before a sign-in link replaces them by another member: anybody can send a link to their own account.
+ */
 async function confirmAccountChange({ data }: ApiResponse<SignedInMember>, account: string) {
   const current = await currentMember()
   if (!current || String(current.id) === String(data?.id)) return true
@@ -38,7 +40,7 @@ async function confirmAccountChange({ data }: ApiResponse<SignedInMember>, accou
   return confirm($t('messages.continueAsOther', { current: name, other: account }))
 }
 
-/** Some browsers block storage: a reload would lose the new session. */
+/** Whether the new session survives a reload. Some browsers block storage. */
 function isTokenStored() {
   try {
     return window.localStorage.getItem(tokenKey) !== null
@@ -47,7 +49,7 @@ function isTokenStored() {
   }
 }
 
-/** Kept until the sign-in gets a response, so that a failed start can be retried. */
+/** The current sign-in link. Kept until the back end has responded, so that a failed start can be retried. */
 let link: ReturnType<typeof parseSignInLink>
 
 /** Signs in the member of a sign-in link, then opens the screen that the link names. */
@@ -55,18 +57,20 @@ export async function initWeb() {
   link ??= parseSignInLink(window.location.href)
   if (!link) return
   const { credentials, returnPath } = link
-  // Removes the credentials from the history first, so that the back button doesn't sign in again.
+  // The credentials are removed from the history first, so that the back button doesn't sign in again.
   window.history.replaceState(null, '', window.location.pathname)
   const reply = await mainApi.loginNoCheck(credentials, {
     confirmSession: (response) => confirmAccountChange(response, credentials.username),
   })
   link = undefined
   if (reply?.success || reply?.data?.success) {
-    // Replaces the history entry, so that the earlier ones stay reachable.
+    // Replaces the current history entry, so that earlier entries stay reachable.
     window.history.replaceState(null, '', joinUrl(h5Prefix, returnPath))
     if (isTokenStored()) window.location.reload()
   }
 }
 
-/** Whether the URL is a sign-in link. Data prefetched before that sign-in would be a visitor's. */
+/**
+ * Whether the URL is a sign-in link. The app must not start before that sign-in, since it would load a visitor's data.
+ */
 export const isSignInLink = () => Boolean(link ?? parseSignInLink(window.location.href))

@@ -2,7 +2,7 @@ function decodeOnce(text: string) {
   try {
     return decodeURIComponent(text)
   } catch {
-    // Malformed return path: open the home screen instead of failing on every retry.
+    // If the return path is malformed, open the home screen instead of failing on every retry.
     return ''
   }
 }
@@ -14,7 +14,7 @@ export function parseSignInLink(url: string) {
   const username = /username=([\w-]+)/.exec(url)?.[1]
   if (!shopId || !password || !username) return
   const [, ...rest] = url.split('reUrl=')
-  // Chats may append "&…" to a link: drop it unless the path has a query.
+  // Chats may append "&…" to a link. Only a path with a query can contain a real "&".
   const returnPath = decodeOnce(rest.join('reUrl=')).replace(/^([^?&]*)&.*/s, '$1')
   return { credentials: { username, password, shopId }, returnPath }
 }

@@ -2,13 +2,16 @@ import type { StackRouteName } from '@/base/pagePaths'
 import { kitScreens } from '@/components/kit/kitScreens'
 
 interface RouteOptions {
-  /** Whether to prefetch the chunk after the home screen, so that the screen opens without a loading view. */
+  /**
+   * Whether to prefetch the screen's chunk after the home screen has loaded, so that the screen opens without a loading
+   * view.
+   */
   prefetch?: boolean
-  /** For components that are embedded in other screens, too. */
+  /** Props for components that other screens embed, too. */
   props?: { isPage: true }
 }
 
-/** The first route is the one that the app opens with. */
+/** Options of each route. The app opens with the first route. */
 const routes: Record<StackRouteName, RouteOptions> = {
   MainTabs: { prefetch: true },
   Login: { prefetch: true },

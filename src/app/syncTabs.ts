@@ -1,2 +1,2 @@
-/** Native: there are no browser tabs. */
+/** Does nothing on native, where there are no browser tabs. */
 export const syncTabs = (_loadMember: () => void) => {}

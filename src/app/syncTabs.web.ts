@@ -2,7 +2,7 @@ import { $emit, $on } from '@/base/events'
 import { endSession, hasToken, isTakenOver, joinSession, sessionMemberId } from '@/base/session'
 import { restartApp } from '@/platform/restartApp'
 
-/** Reloads addresses that were changed in another tab: a parcel must not go to a deleted one. */
+/** Reloads the address list when another browser tab has changed it, so that no parcel is sent to a deleted address. */
 function shareAddressBook() {
   const channel = new BroadcastChannel('address-book')
   let isReceiving = false
@@ -17,8 +17,8 @@ function shareAddressBook() {
 }
 
 /**
- * Browser tabs share one session: follows the sign-ins and sign-outs of the others, and calls `loadMember` after a
- * sign-in. If another member has signed in, the tab reloads, since its content belongs to the former one.
+ * Applies the sign-ins and sign-outs of other browser tabs, which share the session. Calls `loadMember` after a
+ * sign-in. If another member has signed in, the tab reloads, since its content belongs to the former member.
  */
 export function syncTabs(loadMember: () => void) {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -30,7 +30,7 @@ export function syncTabs(loadMember: () => void) {
     $emit('user-logout')
   }
   window.addEventListener('storage', () => {
-    // A sign-in removes the old tokens before it stores the new ones: wait until all is written.
+    // A sign-in removes the old tokens before it stores the new ones. The delay skips the state in between.
     clearTimeout(timer)
     timer = setTimeout(syncSession, 300)
   })

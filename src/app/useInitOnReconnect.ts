@@ -4,7 +4,7 @@ import { useEffect, useRef } from 'react'
 // Without this, native apps send a request to a third-party server every minute to test the connection.
 NetInfo.configure({ reachabilityShouldRun: () => false })
 
-/** Repeats a start that failed offline once there is a connection. */
+/** Retries a start that failed offline, once the device is online. */
 export function useInitOnReconnect(start: () => void) {
   const latest = useRef(start)
   useEffect(() => {
@@ -14,7 +14,7 @@ export function useInitOnReconnect(start: () => void) {
   useEffect(() => {
     let startedOnline: boolean | undefined
     const stop = NetInfo.addEventListener(({ isConnected }) => {
-      // Native: the first event may be `null`, "unknown".
+      // Native: `isConnected` of the first event may be `null`, which means unknown.
       if (isConnected === null) return
       startedOnline ??= isConnected
       if (startedOnline || !isConnected) return

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 
-/** Repeats a start that failed offline once there is a connection. */
+/** Retries a start that failed offline, once the browser is online. */
 export function useInitOnReconnect(start: () => void) {
   const latest = useRef(start)
   useEffect(() => {

@@ -13,8 +13,8 @@ type PageLoaders = ReturnType<typeof usePageBind>['unasked']
 const loadSummary = (page: PageLoaders) => void page.getQebUserDataInfo()
 
 /**
- * Loads the data of a screen with a page design: on mount, on each return to the screen or the app, and for each new
- * member. Pass `false` for `load` if the design shows no data of the member.
+ * Loads the member's data for a screen with a page design: on mount, on each return to the screen or the app, and for
+ * each new member. Pass `false` as `load` if the design shows no such data.
  */
 export function usePageHost(pageKey: string, load: ((page: PageLoaders) => void) | false = loadSummary) {
   const page = usePageBind({ pageKey })
@@ -26,18 +26,18 @@ export function usePageHost(pageKey: string, load: ((page: PageLoaders) => void)
     if (isFocused) loadMemberData()
   })
 
-  // A sign-in may end after the member has returned to this screen.
+  // Data are also loaded when the member changes, since a sign-in may end after the return to this screen.
   useEffect(() => loadIfFocused(), [memberId, isUnread, hasMemberData])
   useOnListsChanged(loadMemberData)
   useOnForeground(() => load && load(page.unasked))
-  // Without the shop's record there is no mall, and amounts would be shown in yuan.
+  // The shop's record contains the mall's URL and the shop's currency, without which amounts would be shown in yuan.
   useEffect(() => {
     if (isFocused) ensureShop().catch((error) => console.warn('The shop did not load:', String(error)))
   }, [isFocused])
 
   return {
     bindModelVal: page.bindModelVal,
-    /** React key: remounts the page design for another member or language. */
+    /** React key of the page design, which is remounted for another member or language. */
     identity: `page-${memberId || 'visitor'}-${currentLanguage()}`,
   }
 }

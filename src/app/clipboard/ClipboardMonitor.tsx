@@ -18,10 +18,11 @@ import { isProductLink, parseProductInfo, type ClipboardGoodsCard } from '@/comp
 import { ShortLinkFollower } from '@/components/goodsLink/ShortLinkFollower'
 import type { ShortLinkFollowerHandle } from '@/components/goodsLink/shortLinkTypes'
 
-// Not React state: a language switch remounts the monitor, which must not offer the same link again.
+// The last clipboard text. It is not React state, because a language change remounts the monitor, which must not offer
+// the same link again.
 let lastText = ''
 
-/** Offers the goods of a link that was copied in another app, once the member returns. */
+/** Looks for a goods link in the clipboard when the member returns from another app, and offers to open the goods. */
 export function ClipboardMonitor() {
   const [card, setCard] = useState<ClipboardGoodsCard>()
   const follower = useRef<ShortLinkFollowerHandle>(null)
@@ -45,7 +46,7 @@ export function ClipboardMonitor() {
       }
     }
     const subscription = AppState.addEventListener('change', (state) => {
-      // Phone calls and system dialogs only make the app "inactive": nothing was copied meanwhile.
+      // Phone calls and system dialogs only make the app "inactive", without a chance to copy a link.
       if (state === 'background') wasInBackground = true
       if (state !== 'active' || !wasInBackground) return
       wasInBackground = false
