@@ -3,7 +3,7 @@ import { tpx } from '@/base/scale'
 import { loginUrl, storageRoot } from './site'
 import { base } from './theme'
 
-// Names, tabs and images of the tenant. Titles are translation keys.
+// Names, tabs and images of the tenant. Titles are keys of translations.
 
 const tabIcon = (name: string) => `${storageRoot}/app/bulmo/imgs/${name}.png`
 
@@ -25,16 +25,18 @@ export const baseConfig = {
   appShortName: 'Harlune',
   companyName: process.env.EXPO_PUBLIC_COMPANY_NAME || 'Harlune',
   appLoginIndexUrl: loginUrl,
-  /** Shows the tab bar below the screens instead of on top of them. */
+  /** Whether the tab bar is below the screens instead of on top of them. */
   disabledTabbarAbsolute: true,
 
-  /** The `url` of each page design in the shop's list. */
+  /** Names of the shop's page designs, which the back end calls `url`. */
   tabbarActiveUrl: {
     index: process.env.EXPO_PUBLIC_HOME_DESIGN || 'home',
     user: process.env.EXPO_PUBLIC_USER_DESIGN || 'user',
     deepPage: 'deepPage',
   },
-  /** Keys by which link actions call operations of a screen. `loginBg` is the page design behind the sign-in form. */
+  /**
+   * Keys by which links in page designs call methods of a screen. `loginBg` is the page design behind the sign-in form.
+   */
   pageKeysConfig: { index: 'index', user: 'user_page', deepPage: 'deepPage', loginBg: 'qzLoginBg' },
   pagesConfig: { user: { isGetMallInfoData: true } },
 
@@ -60,7 +62,7 @@ export const baseConfig = {
   ],
 
   base,
-  /** Images of the shipping inquiry, as paths of the web app's server. */
+  /** Images of the shipping inquiry, as paths on the web app's server. */
   checkSendPackage: {
     indexBg: '/static/pages/checkSendPackage/indexBg.png',
     inputBg: '/static/pages/checkSendPackage/inputBg.png',

@@ -1,7 +1,7 @@
 import { loadImage } from './images'
 import { imageSources } from './imageSources'
 
-test('returns the shield and logs the name if there is no such image', () => {
+test('returns a shield and logs the name if there is no such image', () => {
   const log = jest.spyOn(console, 'log').mockImplementation(() => {})
   expect(loadImage('flowChangeType99')).toBe(imageSources.safe)
   expect(loadImage('toString')).toBe(imageSources.safe)

@@ -5,8 +5,8 @@ import { imageSources, type ImageName } from './imageSources'
 const isKnown = (name: string): name is ImageName => Object.hasOwn(imageSources, name)
 
 /**
- * Returns an image that is part of the app. Names may come from the back end, such as the image key of a payment
- * method.
+ * Returns an image of the app by its name, or a shield if there is no such image. The back end sends some names, for
+ * instance for payment methods.
  */
 export function loadImage(name: ImageName | (string & {})): ImageSourcePropType {
   if (isKnown(name)) return imageSources[name]

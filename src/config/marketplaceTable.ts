@@ -1,18 +1,18 @@
 import type { ImageName } from './imageSources'
 
 interface Marketplace {
-  /** In requests, links and stored records. */
+  /** Code of the marketplace in requests, links and stored records. */
   code: `${number}`
-  /** Key of the translated name. */
+  /** Translation key of the marketplace's name. */
   name: string
-  /** In simplified characters. Older purchase requests hold this name in place of the code. */
+  /** Name in simplified characters. Older purchase requests contain this name in place of the code. */
   chineseName: string
   icon: ImageName
-  /** `plfCode` of parcel forecasts; `undefined` if members can't import their orders. */
+  /** Code of the marketplace in parcel forecasts (`plfCode`). `undefined` if members can't import their orders. */
   forecastCode: string | undefined
 }
 
-/** Marketplaces at which the shop buys for its members, in the order in which members see them. */
+/** Marketplaces where the shop buys for its members, in the order in which members see them. */
 export const marketplaceTable = {
   taobao: {
     code: '1',
@@ -65,6 +65,6 @@ export const marketplaceList = Object.values(marketplaceTable)
 export const findMarketplace = (code: unknown) =>
   marketplaceList.find((marketplace) => marketplace.code === String(code))
 
-/** Falls back to Taobao. */
+/** Returns a valid marketplace code. Falls back to Taobao. */
 export const parseMarketplaceCode = (code: unknown): MarketplaceCode =>
   (findMarketplace(code) ?? marketplaceTable.taobao).code

@@ -1,6 +1,6 @@
 import { NativeModules } from 'react-native'
 
-/** Origin of the development server that served the JavaScript, and also runs the mock server. */
+/** Returns the origin of the development server that has served the JavaScript. The mock server runs there, too. */
 export function pageOrigin(): string {
   const source: string =
     NativeModules.SourceCode?.getConstants?.().scriptURL ?? NativeModules.SourceCode?.scriptURL ?? ''

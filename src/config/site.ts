@@ -9,14 +9,14 @@ import defaults from './appDefaults.json'
 import { pageOrigin } from './pageOrigin'
 import release from './version.json'
 
-// All settings of a tenant's build. Those that come from the environment default to the mock server.
+// All settings of a tenant's build. URLs that the environment doesn't set lead to the mock server.
 
 const isWeb = Platform.OS === 'web'
 const origin = pageOrigin()
 const parseSwitch = (text: string | undefined, fallback: boolean) =>
   text ? text === '1' || text === 'true' : fallback
 
-/** Without a trailing "/". */
+/** Root URL of the service, without a trailing "/". */
 const siteRoot = (process.env.EXPO_PUBLIC_SITE_ROOT || origin).replace(/\/+$/, '')
 export { h5Prefix } from '@/base/pagePaths'
 
@@ -42,7 +42,7 @@ export const appConfigUrl =
   process.env.EXPO_PUBLIC_APP_CONFIG_URL || `${storageRoot}/app/bulmo/bulmoAppstoreConfig.json`
 export const updateManifestUrl =
   process.env.EXPO_PUBLIC_UPDATE_MANIFEST_URL || `${storageRoot}/app/bulmo/bulmoUpdate.json`
-/** Ed25519 public key (Base64) to check the signature of updates. Without it, none are installed. */
+/** Ed25519 public key in Base64 that checks the signature of updates. Without this key, no updates are installed. */
 export const updatePublicKey = process.env.EXPO_PUBLIC_UPDATE_KEY || ''
 export const androidDownloadUrl =
   process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL || `${storageRoot}/app/member.apk`
@@ -52,7 +52,7 @@ export const iosDownloadUrl = process.env.EXPO_PUBLIC_IOS_DOWNLOAD_URL || ''
 export const tipIcon = process.env.EXPO_PUBLIC_TIP_ICON || ''
 export const tipCloseIcon = process.env.EXPO_PUBLIC_TIP_CLOSE_ICON || ''
 
-/** URL for image uploads. If it is set to an empty string, the URL is built from bucket and region. */
+/** URL for image uploads. If it is an empty string, the URL is built from bucket and region. */
 export const uploadUrl = process.env.EXPO_PUBLIC_UPLOAD_URL ?? storageRoot
 export const tokenServiceUrl = process.env.EXPO_PUBLIC_TOKEN_SERVICE_URL || `${requestConfigUrl}/frontserver`
 export const urlType: string = process.env.EXPO_PUBLIC_URL_TYPE || 'dev'
@@ -60,7 +60,7 @@ export const urlDevBucket = process.env.EXPO_PUBLIC_DEV_BUCKET || 'member-dev'
 export const urlprodBucket = process.env.EXPO_PUBLIC_PROD_BUCKET || 'member-prod'
 export const uploadEndpoint = process.env.EXPO_PUBLIC_UPLOAD_ENDPOINT || 'storage.example'
 
-/** Replaces the shop's mall URL on a developer's machine. */
+/** URL of the mall on a developer's machine, in place of the one in the shop's settings. */
 export const developmentMallUrl = process.env.EXPO_PUBLIC_MALL_URL || `${origin}/mallapi`
 
 export { mallTokenKey, qzTokenKey, tokenKey }
@@ -78,13 +78,13 @@ export const miniProgramId = process.env.EXPO_PUBLIC_MINI_PROGRAM_ID || '__UNI__
 export const partnerApiUrl = process.env.EXPO_PUBLIC_PARTNER_API_URL || siteRoot
 export const affiliateApiUrl = process.env.EXPO_PUBLIC_AFFILIATE_API_URL || ''
 export const affiliateAppKey = process.env.EXPO_PUBLIC_AFFILIATE_APP_KEY || ''
-/** Origin of the only embedding window that may receive messages. Default: none. */
+/** Origin of the only embedding site that may receive messages. Default: none. */
 export const frameHostOrigin = process.env.EXPO_PUBLIC_FRAME_HOST_ORIGIN || ''
 /** Origin of the page designer that may preview page designs in a frame of this app. Default: none. */
 export const designerOrigin = process.env.EXPO_PUBLIC_DESIGNER_ORIGIN || ''
 export const PLK_THIRD_PARTY_KEY = 5
 export const loginUrl = '/pages/loginSon/qzlogin'
-/** Native: the shop's offers. Web: its mall. */
+/** Path of the shopping screen: the shop's offers on native, the mall on the web. */
 export const shoppingUrl = isWeb
   ? '/pages/mall/tbGlobal/index'
   : '/pages/tabBar/active/detail1?url=mall-acitve-next&unReloadList=true'
@@ -144,7 +144,7 @@ export const siteConfigs: SiteConfigs = {
   unLoginUrls,
 }
 
-/** Warehouse for the prices in the cart. Members select theirs only when they order. */
+/** Delivery address for the prices in the cart, because members select a warehouse only when they order. */
 export const cartPreviewWarehouse = {
   country: '中国',
   province: '广东省',
@@ -155,7 +155,7 @@ export const cartPreviewWarehouse = {
   ...(JSON.parse(process.env.EXPO_PUBLIC_CART_WAREHOUSE || '{}') as object),
 }
 
-/** Former paths of screens, which links may still use, and their current ones. */
+/** Former paths of screens, which links may still contain, and the current paths. */
 export const proxyConfigMap: Record<string, string> = {
   '/pages/tabBar/mall/index': '/',
   '/pages/userPages/address': '/pages/userPages/address/list',
@@ -170,8 +170,7 @@ export const proxyConfigMap: Record<string, string> = {
 }
 
 /**
- * Requests whose URL contains one of these strings are about consolidation: they have a base URL and a token of their
- * own.
+ * Parts of the URLs that belong to the consolidation service. Their requests have a base URL and a token of their own.
  */
 export const collectionUrlPrefixs = [
   'qzUserOrder',
@@ -238,7 +237,9 @@ export const alibabaDomains = splitList(process.env.EXPO_PUBLIC_1688_DOMAINS, '1
 export const pddDomains = splitList(process.env.EXPO_PUBLIC_PDD_DOMAINS, 'yangkeduo.com,pinduoduo.com')
 export const shortLinkDomains = splitList(process.env.EXPO_PUBLIC_SHORT_LINK_DOMAINS, 'tb.cn')
 
-/** Settings of a marketplace whose site is read in web views. Default: the mock server. */
+/**
+ * Returns the settings of a marketplace whose site the app reads in web views. The site defaults to the mock server.
+ */
 function marketplace(
   name: string,
   site: string | undefined,
@@ -252,7 +253,10 @@ const jd = marketplace('jd', process.env.EXPO_PUBLIC_JD_SITE, process.env.EXPO_P
 const w1688 = marketplace('1688', process.env.EXPO_PUBLIC_1688_SITE, undefined, alibabaDomains.join())
 const taobao = marketplace('taobao', process.env.EXPO_PUBLIC_TAOBAO_SITE, undefined, taobaoDomains.join())
 
-/** `site` is the root URL, `domains` are the hosts whose pages and messages are trusted. */
+/**
+ * Marketplaces whose sites the app reads in web views. `site` is the root URL; pages and messages of the hosts in
+ * `domains` are trusted.
+ */
 export const marketplaces = {
   pdd: marketplace('pdd', process.env.EXPO_PUBLIC_PDD_SITE, undefined, pddDomains.join()),
   jd: { ...jd, signIn: process.env.EXPO_PUBLIC_JD_SIGN_IN || `${jd.site}/login` },
@@ -281,7 +285,7 @@ export const marketplaces = {
       process.env.EXPO_PUBLIC_GOOFISH_DOMAINS,
       'goofish.com,2.taobao.com',
     ),
-    /** Host of the page that redirects short links (`shortLinkDomains`). */
+    /** Host to which short links lead first, before they redirect to the goods. */
     transitHost: process.env.EXPO_PUBLIC_GOOFISH_TRANSIT_HOST || 'h5.m.goofish.com',
     pictureDomain: process.env.EXPO_PUBLIC_GOOFISH_PICTURE_DOMAIN || 'alicdn.com',
     /** Image that explains how to copy a link in the marketplace's app. */

@@ -39,7 +39,7 @@ export interface UserState {
   anchorData: Record<string, any>
   userLevel: number
   initSuccess: boolean
-  /** Whether the member's record failed to load at the start. Then only `id` and `memberCode` are known. */
+  /** Whether the member's record failed to load at the start. Only `id` and `memberCode` are known then. */
   isUnread: boolean
   isTourists: boolean
   applySuccess: boolean
@@ -50,7 +50,7 @@ export interface UserState {
   packageNoticeMessage?: string
 }
 
-/** Settings of the shop. All are optional. */
+/** Settings of the shop. All settings are optional. */
 export interface ShopSettings extends ShopSwitches {
   mallApiUrl?: string
   unloginGuidePosters?: { url: string; link?: ClickAction }[]
@@ -94,7 +94,7 @@ export interface ShopCurrencyRate {
   deleteFlag?: boolean | number
 }
 
-/** Remote configuration file. */
+/** Remote configuration of the app, a file that is loaded at the start. */
 export interface RemoteConfig {
   version?: number | string
   isHidden?: boolean

@@ -36,6 +36,6 @@ export const base = {
   themeLightShadowColor1: 'rgba(0, 0, 0, 0.05)',
   themeDarkIconColor: '#d6d8de',
   themeLightActiveLinkColor: accent,
-  /** Empty string: the icon of a selected tab keeps its colours. */
+  /** Colour of the selected tab's icon. With an empty string, the icon keeps its own colours. */
   themeDarkIconActiveColor: '',
 }
