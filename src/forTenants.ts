@@ -1,5 +1,5 @@
 /**
- * Exports that only the code and page designs of tenants use; import them from their own files, not from here.
+ * Exports that only the code and page designs of tenants use. Inside the app, import them from their own files.
  * `mainApi` and `mallApi` keep unused requests for the same reason. Delete any other export without a caller.
  */
 export { charPYStr, ftPYStr } from '@/base/chineseScript'

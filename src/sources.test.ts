@@ -22,7 +22,7 @@ test('all translation keys in the code exist', async () => {
     const translatedKeys = [...code.matchAll(/\$t\(([^(),]*)/g)].flatMap(
       ([, argument]) => argument.match(/'[\w-]+\.[^']+'/g) ?? [],
     )
-    // Keys are also passed to other functions: `showError(reply, 'feedback.sendFailed')`.
+    // Translation keys are also passed to other functions: `showError(reply, 'feedback.sendFailed')`.
     const passedKeys = (code.match(/'\w+\.[^',\n]+'/g) ?? []).filter(
       (key) => key.slice(1).split('.')[0] in en,
     )
