@@ -13,7 +13,7 @@ export interface CenterDialogProps {
   children: ReactNode
   confirmText?: string
   canConfirm?: boolean
-  /** Whether the confirmed action is in progress. */
+  /** Whether the action that the member has confirmed is still running. */
   busy?: boolean
   onConfirm: () => void
   onCancel: () => void

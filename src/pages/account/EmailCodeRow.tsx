@@ -12,15 +12,15 @@ import { InputRow, type InputRowProps } from './InputRow'
 
 interface EmailCodeRowProps extends Omit<InputRowProps, 'icon' | 'name'> {
   icon?: string
-  /** The address that receives the code. */
+  /** The e-mail address that receives the code. */
   email: string
   code: EmailCode
   sendText: string
-  /** Uses a smaller placeholder, to leave space for a long button text. */
+  /** Makes the placeholder smaller, to leave space for a long button text. */
   tight?: boolean
 }
 
-/** Field for a verification code, with a button that sends it by e-mail. */
+/** Text field for a verification code, with a button that sends the code by e-mail. */
 export function EmailCodeRow({ icon = 'lock', email, code, sendText, tight, ...field }: EmailCodeRowProps) {
   const { sending, send } = code
   const secondsLeft = code.waitFor(email)

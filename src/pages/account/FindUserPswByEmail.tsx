@@ -39,7 +39,7 @@ const validateForm = ({
   (newPassword ? undefined : missing('text.newPassword')) ??
   validateNewPassword(newPassword, confirmPassword)
 
-/** Returns `false` if the verification code is wrong. Throws other errors. */
+/** Sets the new password. Returns `false` if the verification code is wrong, and throws other errors. */
 async function resetPassword({ email, verificationCode: code, newPassword }: Form): Promise<boolean> {
   const shopId = currentShopId()
   const options = { quiet: true }
@@ -55,7 +55,7 @@ async function resetPassword({ email, verificationCode: code, newPassword }: For
   return true
 }
 
-/** Sets a new password for members who have forgotten theirs, verified by a code sent by e-mail. */
+/** Form for members who have forgotten their password. They confirm the new one with a code sent by e-mail. */
 export default function FindPasswordForm() {
   const { typed, field } = useFields(emptyForm)
   const [busy, run] = useBusy()
@@ -78,7 +78,7 @@ export default function FindPasswordForm() {
       showToast($t('messages.passwordResetSuccess'))
       if (!isScreenActive()) return
       goBackLater(toastTimeMs)
-      // Stays busy until the screen closes: the code is used up, so a second tap would fail.
+      // The button stays disabled until the screen closes: the code has been used, so a second tap would fail.
       await new Promise((resolve) => setTimeout(resolve, toastTimeMs))
     })
 

@@ -20,14 +20,16 @@ export interface GetMessageHandle {
 
 interface GetMessageBtnProps {
   ref?: Ref<GetMessageHandle>
-  /** With its dialling code. Empty string without a number. */
+  /** Phone number with its dialling code, or an empty string. */
   phoneNo: string
-  /** Called first. If it resolves to `false`, nothing is sent. */
+  /** Called before the code is sent. If the result is `false`, no code is sent. */
   onCheckPhoneReal?: () => Promise<boolean>
   onSuccess?: () => void
 }
 
-/** Button that sends a verification code by SMS, and then counts down until the next one is allowed. */
+/**
+ * Button that sends a verification code by SMS, and then shows the seconds until the member can request another code.
+ */
 export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: GetMessageBtnProps) {
   const prompt = useRef<ImageCodePromptHandle>(null)
   const [sending, setSending] = useState(false)
@@ -43,7 +45,7 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
     start(imageCode.ttl || undefined)
     onSuccess?.()
   }
-  /** Ignores further taps while a code is being sent, and during the countdown. */
+  /** Runs `work`, except while a code is being sent and during the countdown. */
   const run = async (work: () => Promise<void>) => {
     if (isWaiting) return
     setSending(true)

@@ -16,11 +16,14 @@ import { CenterDialog } from './CenterDialog'
 
 export interface ImageCodeAnswer {
   code: string
-  /** Seconds until the next SMS is allowed, if the back end specifies them. */
+  /** Seconds until the next SMS can be sent, if the back end specifies them. */
   ttl?: number
 }
 
-/** Asks the member for the code in an image, with an explanation (`tipKey`). `undefined` if they cancel. */
+/**
+ * Asks the member to type the code that an image shows. `tipKey` is the translation key of an explanation. Resolves to
+ * `undefined` if the member cancels.
+ */
 export type AskImageCode = (tipKey?: string) => Promise<ImageCodeAnswer | undefined>
 
 export interface ImageCodePromptHandle {

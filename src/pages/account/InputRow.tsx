@@ -23,7 +23,7 @@ export interface InputRowProps extends TxtInputProps {
   icon: string
   /** Translation key of the field's name, which is part of the placeholder. */
   name: string
-  /** Shown between icon and field. */
+  /** Shown between the icon and the text field. */
   before?: ReactNode
   after?: ReactNode
 }

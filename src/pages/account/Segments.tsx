@@ -11,7 +11,7 @@ interface SegmentsProps<Value> {
   onChange: (value: Value) => void
 }
 
-/** Tabs for two alternative forms. */
+/** Tabs to switch between two forms. */
 export const Segments = <Value extends string>({ options, current, onChange }: SegmentsProps<Value>) => (
   <View role="tablist" style={styles.strip}>
     {options.map(({ label, value }) => {
@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
   segment: {
     flex: 1,
     minHeight: touchTarget,
-    // Each word is a `Txt` of its own: Japanese would wrap within a word.
+    // Each word is a separate `Txt`, because Japanese text would wrap within a word.
     flexDirection: 'row',
     flexWrap: 'wrap',
     columnGap: tpx(3),

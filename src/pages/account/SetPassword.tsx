@@ -30,7 +30,7 @@ export default function SetPassword() {
   const submit = () =>
     run(async () => {
       const { password } = typed
-      // Sign-in trims passwords, so a new one must not start or end with a space.
+      // The sign-in trims passwords, so spaces around a new password are removed.
       const pwd1 = typed.pwd1.trim()
       const pwd2 = typed.pwd2.trim()
       if (!password) return showToast($t('messages.pleaseInput', { text: $t('text.password') }))

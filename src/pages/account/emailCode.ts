@@ -15,8 +15,8 @@ export interface EmailCode {
   /** Whether the latest code was sent to this e-mail address. */
   isSentTo: (address: string) => boolean
   /**
-   * Seconds until this address can get another code. Other addresses needn't wait, so that members can correct a typing
-   * error.
+   * Seconds until another code can be sent to this address. There is no delay for other addresses, so that members can
+   * correct a typing error.
    */
   waitFor: (address: string) => number
   send: (address: string) => Promise<void>

@@ -15,7 +15,10 @@ export const validationErrorText = ({ text, field, min }: ValidationError) =>
 export const showValidationError = (problem: ValidationError) =>
   showAlert(warningTitle(), validationErrorText(problem))
 
-/** Shows why a `quiet` request failed. After a 401, shows the sign-in prompt instead, except on the sign-in screen. */
+/**
+ * Shows the error of a request that was sent with `quiet`. After a 401, shows the sign-in prompt instead, except on the
+ * sign-in screen.
+ */
 export function showErrorAlert(failure: unknown, fallback: string, title = warningTitle()) {
   const isSigningIn = navigationService.getCurrentRoute()?.name === 'Login'
   if (isUnauthorized(failure) && !isSigningIn) promptSignIn()

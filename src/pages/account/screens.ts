@@ -2,7 +2,7 @@ import type { ScreenMap } from '@/components/screenMap'
 
 declare module '@/base/pagePaths' {
   interface ScreenParams {
-    /** `back`: after the sign-in the member returns to the former screen. */
+    /** With `back`, the member returns to the former screen after the sign-in. */
     Login: { back?: 1 } | undefined
     RegSuccess: ScreenParams['Login']
   }

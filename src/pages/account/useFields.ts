@@ -1,7 +1,10 @@
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 
-/** Enter moves the focus to the next text field of a form. On the field that gets `submit`, it submits the form. */
+/**
+ * Returns props for text fields: Enter moves the focus to the next field of the form. In the field that gets `submit`,
+ * Enter submits the form.
+ */
 export function useEnter<Name extends string>(order: Name[]) {
   const inputs = useRef<Partial<Record<Name, TextInput | null>>>({})
   const focusNext = (name: Name) => {
@@ -20,8 +23,8 @@ export function useEnter<Name extends string>(order: Name[]) {
 }
 
 /**
- * The values of a form, whose fields are in the order of `empty`: `<EmailRow {...field('email')} />`. The last field
- * gets `submit`: `<PasswordRow {...field('password', submit)} />`.
+ * State of a form, whose text fields are in the order of `empty`: `<EmailRow {...field('email')} />`. Pass `submit` to
+ * the last field: `<PasswordRow {...field('password', submit)} />`.
  */
 export function useFields<Values extends Record<string, string | undefined>>(empty: Values) {
   type Name = keyof Values & string

@@ -1,4 +1,4 @@
-/** A validation error: translation keys of its text and of the field's name. */
+/** A validation error. `text` and `field` are translation keys: the message and the name of the text field. */
 export interface ValidationError {
   text: string
   field?: string

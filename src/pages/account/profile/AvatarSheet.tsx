@@ -18,7 +18,7 @@ interface AvatarSheetProps {
   onSaved: () => void
 }
 
-/** Saves a new avatar as soon as it has been uploaded. */
+/** Sheet in which members upload a new avatar. The avatar is saved as soon as it has been uploaded. */
 export function AvatarSheet({ ref, current, onSaved }: AvatarSheetProps) {
   return (
     <TitledSheet ref={ref} title={$t('setting.modifyAvatar')} height={tpx(400)} showCloseButton>
@@ -28,14 +28,14 @@ export function AvatarSheet({ ref, current, onSaved }: AvatarSheetProps) {
 }
 
 function AvatarUpload({ current, onSaved }: Omit<AvatarSheetProps, 'ref'>) {
-  // An upload continues after the sheet has closed. It must not change the avatar of another member.
+  // An upload continues after the sheet has closed, but must not change the avatar of another member.
   const [isSameSession] = useState(createSessionCheck)
   const [attempts, setAttempts] = useState(0)
 
   const change = async ([avatarUrl]: string[]) => {
     if (!avatarUrl || !isSameSession()) return
     if (await saveProfile({ avatarUrl })) onSaved()
-    // Remounts the upload after an error, so that it shows the current avatar again.
+    // After an error, the upload is remounted, so that it shows the current avatar again.
     else setAttempts((count) => count + 1)
   }
   return (

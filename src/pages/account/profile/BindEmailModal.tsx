@@ -90,7 +90,7 @@ function BindEmailForm({ binding, run, onBound }: BindEmailFormProps) {
       const problem = validateEmailField(email) ?? (emailCode ? undefined : missing('text.verificationCode'))
       if (problem) return showValidationError(problem)
       try {
-        // A code works only once. After a lost response, check whether it was used before asking for another one.
+        // A code works only once. After a lost response, the member's record shows whether the address was saved.
         const reply = await sendOrVerify(
           () => mainApi.bindUserEmail({ email, emailCode }, { quiet: true }),
           () => isOnRecord({ email }),

@@ -25,7 +25,10 @@ import { navigationService } from '@/utils/navigationService'
 import { InputRow, PasswordRow } from '../InputRow'
 import { refreshMember } from './profile'
 
-/** Shows a notice, asks for the password and signs the member out. Nothing is deleted on the back end. */
+/**
+ * Shows a notice about closing the account, asks for the password and signs the member out. The back end deletes
+ * nothing.
+ */
 export default function CancelAccount() {
   const popup = useRef<PopupHandle>(null)
   useEffect(() => void refreshMember(), [])

@@ -10,7 +10,10 @@ export const LanguageItem = () => (
   <SettingItem label={$t('setting.toggleLocale')} value={currentLanguage()} onPress={toggleLocale} />
 )
 
-/** `offersDefault`: the shop's own currency can be selected even without an exchange rate. */
+/**
+ * Setting of the display currency. With `offersDefault`, the shop's own currency can be selected even without an
+ * exchange rate.
+ */
 export function CurrencyItem({ offersDefault = false }: { offersDefault?: boolean }) {
   const { nowCurrencyCode, shopInfor } = useCurrency()
   const selected = useAppSelector((state) => state.app.selectedCurrencyCode)

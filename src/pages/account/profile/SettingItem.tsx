@@ -9,10 +9,10 @@ import { Txt } from '@/components/Txt'
 export interface SettingItemProps {
   label: string
   value?: string
-  /** Without it, the row can't be pressed. */
+  /** If it is missing, the row can't be pressed. */
   onPress?: () => void
   showArrow?: boolean
-  /** Shown instead of value and arrow. */
+  /** Content to show instead of the value and the arrow. */
   children?: ReactNode
 }
 

@@ -9,7 +9,7 @@ import { $t } from '@/i18n/language'
 import { CurrencyItem, LanguageItem, versionLabel } from './DisplaySettings'
 import { SettingItem } from './SettingItem'
 
-/** Settings that visitors have, too. Members see `UserInfo`. */
+/** Settings for visitors. Members have more settings, in `UserInfo`. */
 export default function Settings() {
   return (
     <View style={styles.screen}>

@@ -36,7 +36,7 @@ import { SettingArrow, SettingItem } from './SettingItem'
 function clearCache() {
   if (!localStorage.clear()) return showToast($t('common.operationFailed'))
   showToast($t('setting.clearCacheSuccess'))
-  // This has also removed the session.
+  // Clearing the storage has also removed the session.
   if (Platform.OS === 'web') store.dispatch(clearUser())
   else void restartApp()
 }
@@ -50,7 +50,7 @@ const confirmClearCache = () =>
 const checkForUpdate = () =>
   checkUpdateFn(store).catch((error) => console.warn('The update check failed:', String(error)))
 
-/** Settings of members, with their profile. */
+/** Settings for members, with their profile. */
 export default function UserInfo() {
   const { id, isUnread } = useAppSelector((state) => state.user)
   const isMember = Boolean(id)

@@ -22,13 +22,13 @@ test.each([
     ['CNY (1 CNY = 1 CNY)', 'TWD (1 CNY = 4.35 TWD)'],
   ],
   [
-    'show the rates of yuan if the selected currency has none',
+    'show the exchange rates from yuan if the selected currency has none',
     [rate('USD', 0.14)],
     'TWD',
     undefined,
     ['USD (1 TWD = 0.14 USD)'],
   ],
-  ['show no rate if there is none from yuan', [rate('EUR', 0.9, 'USD')], 'CNY', undefined, ['EUR']],
+  ['show no exchange rate if there is none from yuan', [rate('EUR', 0.9, 'USD')], 'CNY', undefined, ['EUR']],
 ])('currency options %s', (_, rates, current, extraCode, expected) => {
   expect(currencyOptions(rates, current, extraCode).map(({ text }) => text)).toEqual(expected)
 })

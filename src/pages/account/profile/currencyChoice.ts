@@ -11,8 +11,8 @@ export interface CurrencyOption {
 }
 
 /**
- * The currencies in which amounts can be shown, each with its rate to the current one. The shop's rates are from yuan.
- * `extraCode` is included even without a rate.
+ * Returns the currencies that members can select, each with its exchange rate from the current currency. The shop's
+ * exchange rates are from yuan. `extraCode` is included even without a rate.
  */
 export function currencyOptions(
   rates: ShopCurrencyRate[],

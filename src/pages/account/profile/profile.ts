@@ -8,20 +8,20 @@ import { showToast } from '@/utils/messages'
 
 import { showErrorAlert } from '../formAlerts'
 
-/** Reloads the member's record. After an error, the former one stays. */
+/** Reloads the member's record. After an error, the former record stays. */
 export const refreshMember = () =>
   store
     .dispatch(getInfo())
     .unwrap()
     .catch((error: unknown) => console.warn('Failed to get user info:', String(error)))
 
-/** Whether the member's record on the back end has these values. */
+/** Whether the back end has saved these values in the member's record. */
 export async function isOnRecord(changes: Partial<MemberRecord>): Promise<boolean> {
   const { data } = await mainApi.getUserInfo({}, { quiet: true })
   return Object.entries(changes).every(([field, value]) => data?.[field] === value)
 }
 
-/** Saves changes to the member's record and shows the result. Returns whether they were saved. */
+/** Saves changes to the member's record, and shows whether that worked. Returns `true` if the changes were saved. */
 export async function saveProfile(changes: { avatarUrl: string } | { realName: string }): Promise<boolean> {
   try {
     const param = { id: getStore().user.id, ...changes }

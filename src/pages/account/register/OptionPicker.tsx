@@ -15,7 +15,7 @@ import { $t } from '@/i18n/language'
 import type { LoadedOptions, Option } from './registration'
 
 interface OptionPickerProps extends LoadedOptions {
-  /** Accessible name of the picker, and title of its list. */
+  /** Accessible label of the field, and title of the list. */
   title: string
   value: string
   onChange: (option: Option) => void
@@ -23,12 +23,12 @@ interface OptionPickerProps extends LoadedOptions {
   retry?: () => void
   /** Translates the label of an option. */
   translate?: (label: string) => string
-  /** Renders the closed picker. */
+  /** Renders the field itself, with the label of the selected option. */
   children: (selected: string | undefined) => ReactNode
   fill?: boolean
 }
 
-/** Select field with a searchable list. The search finds original and translated labels. */
+/** Select field with a searchable list. The search matches original and translated labels. */
 export function OptionPicker({
   title,
   options,

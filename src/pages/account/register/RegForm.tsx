@@ -22,13 +22,13 @@ import { ToLogin } from '../signIn/ToLogin'
 import { useEnter } from '../useFields'
 
 interface RegFormProps {
-  /** Called with the data of a valid form. */
+  /** Called with the request data once the form is valid. */
   onRegAttempt: (param: MemberRegistParam) => void
   isLoading?: boolean
   onToggleLoginType: (type: 'login' | 'reg') => void
 }
 
-/** Registration with a phone number. */
+/** Form to register with a phone number. */
 export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: RegFormProps) {
   const [form] = useState(() => createRegistration(getStore().app.shopInfor, currentLanguage(), mainApi))
   const { values, dialCode, destinations, sources } = useSyncExternalStore(form.subscribe, form.get, form.get)

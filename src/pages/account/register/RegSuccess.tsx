@@ -53,7 +53,7 @@ export default function RegSuccess() {
   useEffect(() => () => newAccount.set(undefined), [])
 
   const handleLogin = () => {
-    // After the browser tab was reloaded, the new account is unknown.
+    // After a reload of the browser tab, the new account is unknown, so the member has to type it.
     if (!account.username)
       return navigationService.replace('Login', { ...navigationService.getCurrentRoute()?.params })
     run(() => signIn(account, async (tipKey) => imageCode.current?.ask(tipKey), isScreenActive))

@@ -1,12 +1,13 @@
 import type { Language } from '@/i18n/language'
 
-/** A country or region, and its dialling code without "+". */
+/** A country or region with its dialling code, which has no "+". */
 export interface DiallingCode {
   name: string
   code: string
 }
 
-// Columns: code, then the name in English, simplified and traditional Chinese, Japanese and Vietnamese.
+// The columns are the dialling code and the country's name in English, simplified Chinese, traditional Chinese,
+// Japanese and Vietnamese.
 const countries = `
 86|China|中国|中國|中国|Trung Quốc
 886|Taiwan|台湾|臺灣|台湾|Đài Loan
@@ -240,6 +241,9 @@ export const localeJsonMap: Record<Language, DiallingCode[]> & Record<string, Di
   vi: tableIn(5),
 }
 
-/** The dialling codes with names in a language. "en-US" uses "en"; the default is simplified Chinese. */
+/**
+ * Returns the dialling codes with the names of the countries in a language. "en-US" uses "en"; the default is
+ * simplified Chinese.
+ */
 export const diallingCodesOf = (language: string): DiallingCode[] =>
   localeJsonMap[language] ?? localeJsonMap[language.split('-')[0]] ?? simplifiedChinese

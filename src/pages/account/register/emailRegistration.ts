@@ -33,7 +33,7 @@ export function validateRegistration({
   if (password !== confirmPassword) return { text: 'common.formCheck.passwordNotMatch' }
 }
 
-/** The request data. The e-mail address is also the account's name. */
+/** Returns the request data of the registration. The e-mail address is also the name of the account. */
 export const emailRegistParam = (
   { email, password, confirmPassword, inviteCode }: EmailRegistration,
   emailCode: string,

@@ -9,8 +9,8 @@ import { newAccount } from './newAccount'
 import { showErrorAlert } from '../formAlerts'
 
 /**
- * Registers a member, shows the result, and opens `RegSuccess` unless the member has left the screen. Returns whether
- * the account was created; never rejects.
+ * Registers a member and shows whether that worked. Then opens `RegSuccess`, unless the member has left the screen.
+ * Returns whether the account was created; never rejects.
  */
 export async function register(
   param: MemberRegistParam,
@@ -27,7 +27,7 @@ export async function register(
     return false
   }
   showToast($t('messages.register.registerSuccess'))
-  // Keeps the form busy until the next screen opens: the account exists, so a second tap would fail.
+  // The form stays disabled until the next screen opens: the account exists, so a second tap would fail.
   await new Promise((resolve) => setTimeout(resolve, 500))
   if (isScreenActive()) {
     newAccount.set({ username: param.account ?? '', password: param.passwd ?? '' })

@@ -39,7 +39,7 @@ const maxPhoneNoLength = 11
 
 const digitsOf = (text: string) => text.replace(/\D/g, '')
 
-/** Whether a number is valid for its dialling code. The checks for Japan and Taiwan accept many formats. */
+/** Whether a phone number is valid for its dialling code. The checks for Japan and Taiwan accept many formats. */
 export function isPhoneNumber(number: string, dialCode: string): boolean {
   const country = dialCode.replace('+', '')
   if (country === '81') return /\d{8,}$/.test(number.replace(/[\s-]/g, ''))
@@ -61,7 +61,10 @@ export function destinationLabel({ divisionName = '', aliasName }: AreaNode, lan
   return shorterNames.reduce((label, [long, short]) => label.replace(long, short), full)
 }
 
-/** Finds the destination for a dialling code such as "(+886) 臺灣", in simplified or traditional Chinese. */
+/**
+ * Finds the destination that matches a dialling code such as "(+886) 臺灣". Names in simplified and traditional Chinese
+ * match each other.
+ */
 export function findDestination(
   dialling: Option | undefined,
   destinations: Option[],
@@ -114,7 +117,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
   })
   const set = (values: Partial<RegistrationValues>) => change({ values: { ...state.values, ...values } })
 
-  // Several countries share a code, so the selected option is needed, not only its code.
+  // The selected country. Several countries share a dialling code, so the code alone is not enough.
   let selectedDialling: Option | undefined
   let traditionalized = (text: string) => text
   function suggestDestination() {
@@ -182,7 +185,10 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     get,
     subscribe,
     set,
-    /** Numbers that are pasted or autofilled may start with their dialling code. */
+    /**
+     * Sets the phone number. A pasted or autofilled number may start with a dialling code, which is then selected and
+     * removed.
+     */
     setPhoneNo(text: string) {
       const international = /^\s*(?:\+|00)(.+)/.exec(text)?.[1]
       if (international) {
@@ -190,7 +196,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
         const [dialling] = dialCodes
           .filter(({ value }) => digits.startsWith(value))
           .sort((one, other) => other.value.length - one.value.length)
-        // The dialling code is still incomplete: keep the input unchanged.
+        // While the dialling code is incomplete, the input stays unchanged.
         if (!dialling) return set({ phoneNo: text })
         if (dialling.value !== state.dialCode) selectDialCode(dialling)
         return set({ phoneNo: digits.slice(dialling.value.length).slice(0, maxPhoneNoLength) })
@@ -203,10 +209,10 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
     loadDestinations,
     loadSources,
 
-    /** The number with its dialling code. Empty string without a number. */
+    /** Returns the phone number with its dialling code, or an empty string if there is no number. */
     fullPhoneNo: () => state.values.phoneNo && state.dialCode + state.values.phoneNo,
 
-    /** Whether the back end accepts the number. If it doesn't, the request layer shows the reason. */
+    /** Whether the back end accepts the phone number. If it doesn't, the request layer shows the reason. */
     async checkPhoneReal(shopId: string): Promise<boolean> {
       const phoneNo = state.dialCode + state.values.phoneNo
       return Boolean((await api.verifyMemberPhoneExists({ param: { shopId, phoneNo } }))?.success)
@@ -227,7 +233,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
       if (!isEmailAddress(email)) return { text: 'common.formCheck.pleaseInputCorrectEmail' }
     },
 
-    /** The request data. */
+    /** Returns the request data of the registration. */
     param(): MemberRegistParam {
       const { username, password, sourceCode, ...others } = trimmed()
       return {

@@ -28,7 +28,7 @@ function AgreementLink({ name, url }: { name: string; url: string }) {
   )
 }
 
-/** Links to the terms that members agree to. */
+/** Links to the shop's terms, to which members have to agree. */
 export function Agreements() {
   return (
     <>
@@ -48,7 +48,7 @@ interface AllowDialogProps {
   onAllowSuccess: (confirmed: boolean) => void
 }
 
-/** Asks for the consent that is required to sign in or register. */
+/** Dialog that asks the member to agree to the shop's terms, which is required to sign in or register. */
 export function AllowDialog({ ref, onAllowSuccess }: AllowDialogProps) {
   const [open, setOpen] = useState(false)
   useImperativeHandle(ref, () => ({ openDialog: () => setOpen(true) }), [])

@@ -14,7 +14,7 @@ interface EmailLoginFormProps {
   isLoading?: boolean
 }
 
-/** Sign-in with a code sent by e-mail, without a password. */
+/** Form to sign in with a code sent by e-mail, without a password. */
 export function EmailLoginForm({ onLoginAttempt, isLoading = false }: EmailLoginFormProps) {
   const { typed, field } = useFields({ email: '', code: '' })
   const code = useEmailCode()

@@ -104,7 +104,7 @@ export default function CollectionLogin() {
               isLoading={isSigningIn}
             />
           ) : !canRegister ? (
-            // Without `error`, which would ask the visitor to sign in.
+            // `error` is not passed, because `LoadStatus` would then ask the visitor to sign in.
             <LoadStatus loading={shop.loading} text={$t('feedback.loadFailed')} onRetry={shop.reload} />
           ) : isByEmail ? (
             <EmailRegForm

@@ -11,7 +11,7 @@ import { GetMessageBtn } from '../GetMessageBtn'
 import { InputRow } from '../InputRow'
 
 export interface BindPhoneHandle {
-  /** `extra` is added to the request. Its fields replace the phone number and the code. */
+  /** Opens the dialog. The fields of `extra` are added to the request, and replace the phone number and the code. */
   openDialog: (extra?: Record<string, unknown>) => void
 }
 
@@ -47,7 +47,7 @@ export function LoginBindPhoneDialog({
   const handleBind = () =>
     run(async () => {
       try {
-        // The request layer shows why a number is rejected.
+        // If the back end rejects the phone number, the request layer shows the reason.
         if (!(await mainApi.bindPhone({ phoneNo, smsCode, ...extra }))?.success) return
         setVisible(false)
         onBindSuccess?.()

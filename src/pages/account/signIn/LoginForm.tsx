@@ -21,7 +21,7 @@ import { useFields } from '../useFields'
 
 interface LoginFormProps {
   onLoginAttempt: (values: AccountAndPassword) => void
-  /** Passed only if the shop allows sign-in with a code sent by e-mail. */
+  /** Signs in with a code sent by e-mail. Missing if the shop doesn't allow that. */
   onEmailLoginAttempt?: (values: EmailAndCode) => void
   isLoading?: boolean
 }
@@ -30,8 +30,8 @@ export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = fal
   const defaultType = onEmailLoginAttempt ? 'email' : 'password'
   const [type, setType] = useState<'password' | 'email'>(defaultType)
   const { typed, field } = useFields({ username: '', password: '' })
-  // The shop's settings may load after the form has opened. If the member is already typing an account or a password,
-  // the form doesn't change.
+  // The shop's settings may load after the form has opened, and change the default. The form only changes if the member
+  // has typed nothing yet.
   const [formerDefaultType, setFormerDefaultType] = useState(defaultType)
   if (formerDefaultType !== defaultType) {
     setFormerDefaultType(defaultType)
@@ -50,7 +50,7 @@ export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = fal
       <InputRow
         icon="person"
         name="text.account"
-        // Members who have registered by e-mail sign in with their full address.
+        // Members who have registered by e-mail sign in with their address, which can be long.
         maxLength={onEmailLoginAttempt ? undefined : 30}
         autoComplete="username"
         textContentType="username"

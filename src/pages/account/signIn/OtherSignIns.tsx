@@ -17,7 +17,10 @@ import { signInWithProvider, type ProviderName } from './providers'
 const tapsToDeepPage = 5
 const maxPauseMs = 1500
 
-/** Five quick taps restart the app with a single page instead of tabs (`src/app/onePage.ts`). */
+/**
+ * Returns a handler for taps. Five quick taps restart the app with a single screen instead of tabs
+ * (`src/app/onePage.ts`).
+ */
 function useDeepPageTaps() {
   const taps = useRef({ count: 0, last: 0 })
   return () => {
@@ -31,7 +34,7 @@ function useDeepPageTaps() {
   }
 }
 
-/** Buttons for sign-in with other services, as enabled for this build. */
+/** Buttons to sign in with other services, such as WeChat. The settings of the build enable them. */
 export function OtherSignIns() {
   const inReview = useAppSelector((state) => state.app.hidden)
   const tapDeepPage = useDeepPageTaps()

@@ -20,7 +20,7 @@ import { bindProvider, providers, unboundAccount, type ProviderName } from './pr
 import { Segments } from '../Segments'
 import { useFields } from '../useFields'
 
-/** Binds a Google or Facebook account that no member has yet to an existing account, or to a new one. */
+/** Links a Google or Facebook account to an existing member or to a new one, if it belongs to no member yet. */
 export default function ProviderLogin() {
   const name: ProviderName = useRoute().name === providers.facebook.route ? 'facebook' : 'google'
   const { title, bindText, createText } = providers[name]
@@ -38,7 +38,7 @@ export default function ProviderLogin() {
     run(() => bindProvider(name, account, { createAccount: false, username, password }, isScreenActive))
   }
   const handleCreateNewUser = () => {
-    // Sign-in trims both values, so a new account must not have spaces around them.
+    // The sign-in trims account and password, so a new account must not have spaces around them.
     const form = { createAccount: true, username: typed.username.trim(), password: typed.password.trim() }
     run(() => bindProvider(name, account, form, isScreenActive))
   }

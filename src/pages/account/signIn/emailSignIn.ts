@@ -11,7 +11,7 @@ export interface EmailAndCode {
   code: string
 }
 
-/** Shows errors itself and never rejects. */
+/** Signs in with a code sent by e-mail. Shows errors itself and never rejects. */
 export async function signInWithEmailCode({ email, code }: EmailAndCode, isScreenActive: () => boolean) {
   try {
     if (!currentShopId()) await findShop()

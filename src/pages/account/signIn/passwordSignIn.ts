@@ -12,7 +12,7 @@ export interface AccountAndPassword {
   password: string
 }
 
-/** The request data of all sign-ins with a password. */
+/** Returns the request data of a sign-in with a password. */
 export const passwordLoginParam = ({ username, password }: AccountAndPassword, verifyCode: string) => ({
   username,
   password,
@@ -21,11 +21,13 @@ export const passwordLoginParam = ({ username, password }: AccountAndPassword, v
   mobileAreaNum: '86',
 })
 
-/** Returns whether the member has been signed in. `false` if they cancelled the image code. */
+/**
+ * Tries to sign the member in. Returns `false` if they cancel the image code, or if the response contains no member.
+ */
 async function attempt(account: AccountAndPassword, askImageCode: AskImageCode): Promise<boolean> {
   const imageCode = await askImageCode()
   if (!imageCode) return false
-  // The image code was issued before the shop was known, so the member needs another one.
+  // The image code was issued before the shop was known. The member has to type another one.
   if (!getShopId() && (await findShop())) return attempt(account, askImageCode)
 
   const member = await store.dispatch(login(passwordLoginParam(account, imageCode.code))).unwrap()
@@ -35,7 +37,7 @@ async function attempt(account: AccountAndPassword, askImageCode: AskImageCode):
   return true
 }
 
-/** Shows errors itself and never rejects. */
+/** Signs in with a password. Shows errors itself and never rejects. */
 export async function signInWithPassword(
   account: AccountAndPassword,
   askImageCode: AskImageCode,

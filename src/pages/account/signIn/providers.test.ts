@@ -68,7 +68,7 @@ test("a linked account signs in, even if the member's interests fail to load", a
   expect(replaced).toHaveBeenCalledWith('MainTabs')
 })
 
-test('an account that no member has is bound to one, and its token is not part of the URL', async () => {
+test('an account that belongs to no member is linked to one, and its token is not part of the URL', async () => {
   api.facebookLogin.mockResolvedValueOnce(unknown).mockResolvedValueOnce(signedIn)
   await signInWithProvider('facebook', isScreenActive)
   expect(opened).toHaveBeenCalledWith('FacebookLogin')

@@ -14,7 +14,7 @@ import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 
 import { showErrorAlert } from '../formAlerts'
 
-/** Data of a provider's account, as the back end expects them. */
+/** Data of a Google or Facebook account, in the format of the back end. */
 export interface ProviderAccount {
   /** Proof from the provider that the account belongs to this member. */
   token?: string
@@ -24,8 +24,8 @@ export interface ProviderAccount {
 interface Provider {
   route: RouteName
   /**
-   * Returns the function that opens the provider's sign-in, if there is one. It resolves to `undefined` if the member
-   * cancels.
+   * Returns a function that opens the provider's sign-in, or `undefined` if the build has no bridge for it. The
+   * function resolves to `undefined` if the member cancels.
    */
   find: () => (() => Promise<ProviderAccount | undefined>) | undefined
   missingMessage: string
@@ -88,8 +88,8 @@ export const providers: Record<ProviderName, Provider> = {
 let unbound: { name: ProviderName; account: ProviderAccount } | undefined
 
 /**
- * A provider's account that no member has yet, for the screen that binds it. It must not be a route parameter: a link
- * could contain a stranger's account, and the member would bind it to their own.
+ * A Google or Facebook account that belongs to no member yet, for the screen that links it to a member. It must not be
+ * a route parameter: a link could contain a stranger's account, and the member would link that to their own.
  */
 export const unboundAccount = {
   get: (name: ProviderName): ProviderAccount => (unbound?.name === name ? unbound.account : { userInfo: {} }),
@@ -99,7 +99,7 @@ export const unboundAccount = {
 
 const failTitle = () => $t('text.login.loginFail')
 
-/** Sends a provider's account to the back end, and completes the sign-in if a member has it. */
+/** Sends a Google or Facebook account to the back end, and completes the sign-in if the account belongs to a member. */
 async function sendAccount(
   name: ProviderName,
   { token, userInfo }: ProviderAccount,
@@ -117,7 +117,9 @@ async function sendAccount(
   return { isAccepted, reply }
 }
 
-/** Signs in with a provider's account. If no member has it, opens the screen that binds it. */
+/**
+ * Signs in with a Google or Facebook account. If it belongs to no member yet, opens the screen that links it to one.
+ */
 export async function signInWithProvider(name: ProviderName, isScreenActive: () => boolean) {
   const { find, missingMessage } = providers[name]
   const signIn = find()
@@ -154,7 +156,7 @@ async function finishSignIn(
   }
 }
 
-/** Binds a provider's account to an existing member or to a new one. Shows errors itself and never rejects. */
+/** Links a Google or Facebook account to an existing member or to a new one. Shows errors itself and never rejects. */
 export async function bindProvider(
   name: ProviderName,
   account: ProviderAccount,
