@@ -9,8 +9,8 @@ import type {
 import { navigationService } from '@/utils/navigationService'
 
 /**
- * Parcel states, with the names that the back end uses. Three contain the character \u2F0A, which only looks like
- * \u5165.
+ * Parcel states, with the names that the back end uses. Three names contain the character \u2F0A, which looks like
+ * \u5165 but isn't the same.
  */
 export const PackagesStateDic: Record<string, string> = {
   110: '预报\u2F0A库',
@@ -34,9 +34,9 @@ export const PackagesStateDic: Record<string, string> = {
 }
 
 export const forecast = '110'
-/** In the warehouse, and ready to be shipped. */
+/** The states of parcels that are in the warehouse and ready to be shipped. */
 export const inStorage = ['120', '130']
-/** Filters for all parcels that a warehouse has in storage, as one page. */
+/** Returns the filters that load all parcels in a warehouse as a single page of results. */
 export const allInStorage = (warehouseCode?: string) => ({
   warehouseCode,
   packageStatusList: inStorage,
@@ -59,7 +59,7 @@ export interface FormattedPackage extends MemberPackage {
   itemTypeLength: number
 }
 
-/** Adds the fields that the parcel cards on the home page show. */
+/** Adds the fields that the parcel cards on the home screen show. */
 export const formatPackageList = (
   parcels: MemberPackage[],
   stateNames: Record<string, string> = PackagesStateDic,
@@ -72,7 +72,7 @@ export const formatPackageList = (
     itemTypeLength: partsOf(parcel.itemName).length,
   }))
 
-/** Splits a number into its digits before and after the decimal point, which are shown in two sizes. */
+/** Splits a number at the decimal point, since the digits before and after it are shown in two sizes. */
 export function splitFormatNumber(value?: number | string | null): [whole: string, decimals: string] {
   if (!value && value !== 0) return ['0', '']
   const [whole, decimals = ''] = String(value).split('.')
@@ -99,7 +99,7 @@ export function countsOf(groups: PackageStatsGroup[] = []): ParcelCounts {
   return { notArrived: count('TOBE_RECEIVED'), arrived: count('TOBE_ORDERED') }
 }
 
-/** The warehouse's photos by the waybill number of the parcel. */
+/** The warehouse's photos, by the waybill number of the parcel. */
 export type PhotoBook = Record<string, PackageImage[]>
 
 export function photosByParcel(photos: PackageImage[]): PhotoBook {

@@ -83,7 +83,7 @@ test('the pieces of a parcel contain the same goods, but each has its own number
 
 test.each([
   ['yesterday', '2024-03-01', '2024-02-29 00:00:00', '2024-02-29 23:59:59'],
-  // In the shop's time zone it may already be the 18th.
+  // In the shop's time zone, the 18th may already have begun.
   ['today', '2024-03-17', '2024-03-17 00:00:00', '2024-03-18 23:59:59'],
   ['month', '2024-03-31', '2024-03-01 00:00:00', '2024-04-01 23:59:59'],
 ] as const)('the tab "%s" on %s lists orders from %s to %s', (tab, today, createTimeBegin, createTimeEnd) => {

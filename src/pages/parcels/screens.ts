@@ -3,7 +3,7 @@ import type { ScreenMap } from '@/components/screenMap'
 declare module '@/base/pagePaths' {
   interface ScreenParams {
     PackageList: { currentStatus?: string } | undefined
-    /** `screen`: the tab to open. */
+    /** `screen` is the tab to open. */
     PackageManage: { screen?: string } | undefined
   }
 }

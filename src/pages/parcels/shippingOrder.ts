@@ -6,15 +6,15 @@ import { showAlert } from '@/utils/messages'
 
 // Rules for shipping orders that several screens use.
 
-/** `orderProcessed` of orders that members pay before the parcels are packed. */
+/** Value of `orderProcessed` for orders that members pay before the parcels are packed. */
 export const payFirst = 300
 
-/** The states of cancelled orders. */
+/** States of cancelled orders. */
 export const cancelledStates = ['1200', '990']
 export const isCancelled = ({ orderStatus }: Partial<ParcelOrder>) =>
   cancelledStates.includes(String(orderStatus))
 
-/** Cancels an order. The caller shows errors. */
+/** Cancels a shipping order. Shows no errors, since the caller does. */
 export const cancelOrder = ({ id, orderCode = '' }: ParcelOrder) =>
   sendOrVerify(
     () => mainApi.cancelQzUserOrder({ orderCode }, { quiet: true }),
@@ -37,11 +37,11 @@ interface FeeLine {
   /** Translation key of the label. */
   key: string
   amount: Amount | undefined
-  /** JSON with the parcels that caused the fee. */
+  /** JSON of the parcels that caused the fee. */
   detail?: string
 }
 
-/** Additional fees of a quote or an order, in the order in which they are shown. */
+/** Returns the additional fees of a quote or an order, in the order in which members see them. */
 export const surchargesOf = (fees: ShippingFees): FeeLine[] => [
   { key: 'overWeightFee', amount: fees.overweightAmount, detail: fees.overweightAmountDetail },
   { key: 'overLengthFee', amount: fees.overlengthAmount, detail: fees.overlengthAmountDetail },
@@ -51,7 +51,7 @@ export const surchargesOf = (fees: ShippingFees): FeeLine[] => [
   { key: 'tailFreightFee', amount: fees.tailFreightAmount },
 ]
 
-/** Whether a fee was charged for single parcels, which members can look up. */
+/** Whether a fee was charged for single parcels. Members can look up these parcels. */
 export const isOnParcels = ({ key }: FeeLine) => key.startsWith('over')
 
 interface PackageFee {
@@ -60,7 +60,7 @@ interface PackageFee {
   advanceAmount?: Amount
 }
 
-/** Shows the parts of the package fee. */
+/** Shows the parts of the package fee in a dialog. */
 export function explainPackageFee(fee: PackageFee, currencySymbol: string) {
   const parts: [string, Amount | undefined][] = [
     ['packageSurcharge', fee.packageAdvanceAmount],

@@ -6,7 +6,7 @@ import { inStorage } from './model'
 
 export interface WarehouseOption {
   label: string
-  /** Warehouse code. Empty string for all warehouses. */
+  /** Code of the warehouse. Empty string for all warehouses. */
   value: string
   packageQty: number
 }
@@ -14,7 +14,10 @@ export interface WarehouseOption {
 /** Sort order of the warehouses and of their parcels. */
 export const sheetOrder = ['warehouse_code', 'create_time']
 
-/** Loads the options of the warehouse filter: all warehouses, then each one with its number of parcels to ship. */
+/**
+ * Loads the options of the warehouse filter: all warehouses, then each warehouse with the number of its parcels that
+ * can be shipped.
+ */
 export async function loadWarehouses(
   keyword: string,
   allLabel = $t('text.allWarehouse'),
@@ -39,8 +42,8 @@ export async function loadWarehouses(
 type WarehousesRequest = Promise<WarehouseOption[] | undefined>
 
 /**
- * Returns the options of the warehouse filter, and waits if they are still loading with the parcel list. If that
- * request failed, sends another one and shows its error.
+ * Returns the options of the warehouse filter. If they are still loading with the parcel list, waits for that request.
+ * If it failed, sends another request and shows its error.
  */
 export const offeredWarehouses = async (
   loaded: WarehouseOption[] | undefined,
@@ -48,7 +51,10 @@ export const offeredWarehouses = async (
   load: (onFailure: (error: unknown) => void) => WarehousesRequest,
 ) => (loaded?.length ? loaded : ((await pending) ?? load(showError)))
 
-/** The warehouse with the most parcels, or the first of several. `undefined` if all are empty. */
+/**
+ * Returns the warehouse with the most parcels, or the first one if several have the same number. `undefined` if all
+ * warehouses are empty.
+ */
 export const fullestWarehouse = (options: WarehouseOption[]) =>
   options.reduce<WarehouseOption | undefined>(
     (best, option) => (option.packageQty > (best?.packageQty ?? 0) ? option : best),

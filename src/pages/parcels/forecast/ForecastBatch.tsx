@@ -25,13 +25,16 @@ function validate({ firstWaybillNos, goodsNames }: BatchForm): string | undefine
 
 interface ForecastBatchProps {
   header: ReactNode
-  /** The screen keeps the input, so that it isn't lost when the member switches to the other form and back. */
+  /**
+   * Values of the form. The screen keeps them, so that they aren't lost when the member switches to the other form and
+   * back.
+   */
   form: BatchForm
   onChange: (form: BatchForm) => void
   sender: ForecastSender
 }
 
-/** Forecasts many parcels at once, with the same details for all. */
+/** Form to forecast many parcels at once, with the same details for all. */
 export function ForecastBatch({ header, form, onChange, sender }: ForecastBatchProps) {
   const change = (next: Partial<BatchForm>) => onChange({ ...form, ...next })
   const submit = () => {

@@ -19,7 +19,7 @@ interface ForecastFormProps {
   onSubmit: () => void
 }
 
-/** Layout of both forecast forms: cards that scroll, and a submit button that stays visible. */
+/** Layout of both forecast forms: a scrollable list of cards, and a submit button that stays visible. */
 export function ForecastForm({ header, children, busy, onSubmit }: ForecastFormProps) {
   return (
     <>
@@ -44,7 +44,7 @@ export const FormCard = ({ children }: { children: ReactNode }) => <View style={
 
 interface FormRowProps {
   label: string
-  /** Whether the row is the first content of its card, so that it needs no line above. */
+  /** Whether the row is the first content of its card. The first row has no line above. */
   isFirst?: boolean
 }
 
@@ -64,14 +64,14 @@ export const FieldRow = ({ label, ...field }: TextInputProps & { label: string }
   </FormRow>
 )
 
-/** The same with a field that grows with its text or placeholder. */
+/** A row with a text field that grows with its text or placeholder. */
 export const GrowingRow = ({ label, isFirst, ...field }: AutoHeightTextInputProps & FormRowProps) => (
   <FormRow label={label} isFirst={isFirst}>
     <AutoHeightTextInput label={label} placeholder={pleaseEnter(label)} style={styles.growing} {...field} />
   </FormRow>
 )
 
-/** A calculated amount. Shows "--" if an input is not a number. */
+/** A row with a calculated amount. Shows "--" if an input is not a number. */
 export const TotalRow = ({ label, total }: { label: string; total: number }) => (
   <FormRow label={label}>
     <Txt style={styles.total}>{Number.isNaN(total) ? '--' : total}</Txt>

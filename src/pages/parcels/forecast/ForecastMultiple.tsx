@@ -31,14 +31,14 @@ const importScreens = {
 } as const satisfies Record<ImportMarketplace, string>
 const marketplaces = Object.keys(importScreens) as ImportMarketplace[]
 
-/** Returns to the parcel list if the member came from there. Otherwise replaces the form with the list. */
+/** Returns to the parcel list if the member came from there. If not, replaces the form by the list. */
 function viewPackages() {
   const previousRoute = navigationService.getState()?.routes.at(-2)?.name
   if (previousRoute?.startsWith('Package')) getback()
   else navigationService.replace('PackageList')
 }
 
-/** Members forecast parcels: they announce them before they reach the warehouse. */
+/** Screen on which members forecast parcels: they announce the parcels before these reach the warehouse. */
 export default function ForecastMultiple() {
   const resultSheet = useRef<ForecastResultHandle>(null)
   const [isSingle, setIsSingle] = useState(false)

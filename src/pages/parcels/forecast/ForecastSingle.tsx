@@ -38,7 +38,7 @@ interface ForecastSingleProps {
 const pleaseInput = (label: string) => $t('common.formCheck.pleaseInput{field}', { field: label })
 const asEnglish = (text: string) => text.replace(/[^\u0000-\u00FF]/g, '')
 
-/** Forecasts one parcel with several goods. The seller may send the parcel in several pieces. */
+/** Form to forecast one parcel with several types of goods. The seller may send the parcel in several pieces. */
 export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   const numberField = useRef<TextInput>(null)
   const [form, setForm] = useState(emptySingle)
@@ -195,7 +195,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   )
 }
 
-/** When the field loses focus, its value is normalised, unless it isn't a number. */
+/** A row with a number field. The number is normalised when the field loses focus. */
 const NumberRow = ({
   label,
   value,

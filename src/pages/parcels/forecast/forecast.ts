@@ -29,12 +29,12 @@ export const emptyBatch: BatchForm = {
 
 const splitWaybills = (text: string) => [...new Set(parsePastedWaybills(text))]
 
-/** Unlike waybill numbers, names may contain spaces and occur twice. */
+/** Splits a list of goods names. Unlike waybill numbers, names may contain spaces and occur twice. */
 const splitNames = (text: string) => text.split(/[\n,，;；]/).filter(Boolean)
 
 export const hasChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text)
 
-/** The declared value of all parcels. `NaN` if an input is not a number. */
+/** Returns the declared value of all parcels, or `NaN` if an input is not a number. */
 export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =>
   multiplication(
     multiplication(Number(itemPrice), Number(itemQty)),
@@ -42,7 +42,7 @@ export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =
   )
 
 export interface GoodsLine {
-  /** Type of goods. Sent to the back end as a part of the name. */
+  /** Type of goods. Requests contain it as a part of the goods name. */
   category: string
   itemName: string
   itemEnName: string
@@ -63,7 +63,10 @@ export interface SingleForm {
   totalQty: number
   detailList: GoodsLine[]
   remark: string
-  /** One entry per piece if the seller sends the parcel in several, each with its own waybill number and remark. */
+  /**
+   * The pieces of the parcel, each with its own waybill number and remark. There is only one piece unless the seller
+   * splits the parcel.
+   */
   pieces: SubOrderRow[]
 }
 
@@ -77,7 +80,10 @@ export const emptySingle: SingleForm = {
 
 export type ReceivingWarehouse = Pick<WarehouseEntry, 'warehouseCode' | 'warehouseName'>
 
-/** One forecast per waybill. The nth goods name belongs to the nth waybill; missing names repeat the first. */
+/**
+ * Returns one forecast per waybill number. The nth goods name belongs to the nth number; missing names repeat the first
+ * name.
+ */
 export function batchForecasts(
   form: BatchForm,
   { warehouseCode, warehouseName }: ReceivingWarehouse,
@@ -96,7 +102,7 @@ export function batchForecasts(
   }))
 }
 
-/** One forecast per waybill, or per piece of a parcel. All contain the same goods. */
+/** Returns one forecast per waybill number, or per piece of a parcel. All forecasts contain the same goods. */
 export function singleForecasts(
   { firstWaybillNo, totalQty, detailList, remark, pieces }: SingleForm,
   { warehouseCode, warehouseName }: ReceivingWarehouse,
@@ -108,7 +114,7 @@ export function singleForecasts(
     detailList: detailList.map(({ category, itemName, ...line }) => ({
       itemName: [itemName, category].filter(Boolean).join('-'),
       ...line,
-      // Native: a tap on the submit button comes before the field loses focus, so the input may not be normalised yet.
+      // Native: the submit button can be pressed before the field loses focus, so the input may not be normalised yet.
       itemQty: normalizeNumber(line.itemQty),
       itemPrice: normalizeNumber(line.itemPrice),
     })),
@@ -132,8 +138,8 @@ export function singleForecasts(
 const mainWarehouse = 'QVYT-SZ'
 
 /**
- * Returns the warehouse to which forecast parcels are sent. If there is none, shows a message: the back end could never
- * match the parcels.
+ * Returns the warehouse to which forecast parcels are sent. If there is none, shows a message, because the back end
+ * could never match the parcels.
  */
 export async function receivingWarehouse(): Promise<ReceivingWarehouse | undefined> {
   const reply = await retryOnce((options) =>

@@ -19,15 +19,15 @@ import { forecast } from '../model'
 
 interface Forecasts {
   build: (warehouse: ReceivingWarehouse) => PackageForecast[]
-  /** Warehouse that the member has selected. Default: the shop's receiving warehouse. */
+  /** The warehouse that the member has selected. Default: the shop's receiving warehouse. */
   warehouse?: ReceivingWarehouse
-  /** Translation key of the message for errors without a reason. */
+  /** Translation key of the message if an error has no reason. */
   failureKey: string
   /** Called once the forecasts have been saved, to clear the form. */
   onSaved: (results: PackageForecastResult[]) => void
 }
 
-/** Summarises the results in one line: the first error, or a success message. */
+/** Summarises the results in one line: the first rejected forecast, or a success message. */
 function summarise(results: PackageForecastResult[]): string {
   const rejected = results.find(({ status }) => !status)
   if (!rejected) return $t('messages.saveSuccess')
@@ -36,7 +36,7 @@ function summarise(results: PackageForecastResult[]): string {
 
 const numbersOf = (forecasts: PackageForecast[]) => forecasts.map(({ firstWaybillNo }) => firstWaybillNo)
 
-/** Returns those waybill numbers that the back end lists as forecast. */
+/** Returns the waybill numbers of those forecasts that the back end has already. */
 async function loadExisting(forecasts: PackageForecast[]): Promise<string[]> {
   const paging = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + roomForOthers }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
@@ -52,8 +52,8 @@ async function loadExisting(forecasts: PackageForecast[]): Promise<string[]> {
 const checkTimeoutMs = 3000
 
 /**
- * The same before sending. `null` if that is unknown or takes too long: the check isn't essential, since the back end
- * rejects duplicates.
+ * Like `loadExisting`, but resolves to `null` after an error or timeout. The check before sending isn't essential,
+ * since the back end rejects duplicates.
  */
 async function loadExistingInTime(forecasts: PackageForecast[]): Promise<string[] | null> {
   const timeout = new Promise<null>((resolve) => setTimeout(() => resolve(null), checkTimeoutMs))
@@ -96,8 +96,8 @@ async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> 
   }
   const arrived = new Set(result.found)
   const results = [...arrived].map((number) => ({ firstWaybillNo: number, status: true, message: '' }))
-  // Forecasts missing from the back end's list were rejected. The reason was lost with the response, so they are sent
-  // again to get it.
+  // Forecasts missing from the back end's list were rejected, but the reason was lost with the response. They are sent
+  // again to get the reason.
   const rest = forecasts.filter(({ firstWaybillNo }) => !arrived.has(firstWaybillNo))
   const retried = rest.length ? await saveForecasts(rest) : undefined
   const rejected = retried?.results.length
@@ -112,7 +112,7 @@ async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> 
 
 const openParcels = () => navigationService.navigate('PackageManage', { screen: 'PackageScreen' })
 
-/** Sends forecasts and shows the results. A screen sends one batch at a time. */
+/** Returns a function that sends forecasts and shows the results. Only one batch can be sent at a time. */
 export function useSendForecasts(showResults: (results: PackageForecastResult[]) => void) {
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()

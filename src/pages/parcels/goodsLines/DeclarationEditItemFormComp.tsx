@@ -35,11 +35,11 @@ const placeholderKey = 'common.messages.pleaseInput'
 
 /** Dialog to edit the declared goods of a parcel. */
 export function DeclarationEditItemFormComp({ visible, id, onClose }: DeclarationEditItemFormCompProps) {
-  // `key`: each parcel has its own form, so that input is never saved to another parcel.
+  // With a `key`, each parcel has its own form, so that input is never saved to another parcel.
   return visible && id ? <Dialog key={String(id)} id={id} onClose={onClose} /> : null
 }
 
-/** Stores the saved parcel for other screens. An error is only logged: the goods themselves have been saved. */
+/** Stores the saved parcel for other screens. Errors are only logged, since the goods themselves have been saved. */
 async function storeSavedParcel(id: Id) {
   try {
     const { success, data } = await findParcel(id)
@@ -77,7 +77,7 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
         return showAlert('Error', errorText(failure, 'common.messages.updateFail'))
       }
       await storeSavedParcel(parcel.id)
-      // Meanwhile the member may have closed this dialog and opened it for another parcel.
+      // The member may have closed this dialog meanwhile, and opened the dialog of another parcel.
       if (isOpen.current) onClose()
       else notifyListsChanged()
     })

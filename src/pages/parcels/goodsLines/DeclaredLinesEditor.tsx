@@ -14,7 +14,7 @@ import { emptyLine, type DeclaredLine } from './declaredLines'
 interface DeclaredLinesEditorProps {
   lines: DeclaredLine[]
   onChange: (lines: DeclaredLine[]) => void
-  /** Translation key of the placeholders. Its parameter `text` is the field's label. */
+  /** Translation key of the placeholders. The text field's label is passed as the parameter `text`. */
   placeholderKey?: string
   priceLabel?: string
 }

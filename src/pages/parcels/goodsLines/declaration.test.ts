@@ -8,14 +8,14 @@ jest.mock('@/services/mainApi', () => ({ mainApi: {} }))
 const goods = { itemName: '杯子', itemEnName: '', itemQty: '2', itemPrice: '15' }
 
 test.each([
-  ['a correction that was saved counts as saved', {}, true],
+  ['a saved correction counts as saved', {}, true],
   [
-    'a correction also counts as saved if its amounts come back as numbers',
+    'a correction also counts as saved if the back end returns its amounts as numbers',
     { memberPackageDetailList: [{ ...goods, itemQty: 2 }] },
     true,
   ],
   [
-    'a correction counts as failed if the parcel has its former goods',
+    'a correction counts as failed if the parcel still has its former goods',
     { memberPackageDetailList: [{ ...goods, itemQty: '1' }] },
     false,
   ],

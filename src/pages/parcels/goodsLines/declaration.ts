@@ -4,7 +4,7 @@ import { sendOrVerify } from '@/services/sendOrVerify'
 
 import { parseDeclaredLines } from './declaredLines'
 
-/** Loads a parcel with its goods. This response has a `status` instead of `success`. */
+/** Loads a parcel with its goods. The back end's response has a `status` instead of `success`. */
 export async function findParcel(id: Id) {
   const reply = await mainApi.getParceDetailInfo({ id })
   return { ...reply, success: reply.status === 'SUCCESS' && Boolean(reply.data) }
@@ -19,7 +19,7 @@ export const cancelForecast = (id: Id) =>
     async () => String((await findParcel(id)).data?.packageStatus) === cancelled,
   )
 
-/** The fields of a parcel that members can edit. */
+/** Returns the fields of a parcel that members can edit. */
 export const declarationOf = (parcel: Partial<MemberPackage>) => ({
   lines: parseDeclaredLines(parcel),
   remark: parcel.customerRemark || parcel.remark || '',
@@ -37,7 +37,7 @@ export const saveDeclaration = (correction: Correction) =>
     () => mainApi.packageUpdate(correction),
     async () => {
       const { id, remark, itemCustomsCode } = correction
-      // Untranslated, since a translated name would differ from the one that was sent.
+      // Loads the goods untranslated, since translated names would differ from the names that were sent.
       const { data } = await mainApi.getParceDetailInfo({ id }, { untranslated: true })
       if (!data || (itemCustomsCode ?? data.itemCustomsCode ?? '') !== (data.itemCustomsCode ?? ''))
         return false

@@ -23,7 +23,7 @@ test.each([
     [line('鞋', '2', '5', 'Shoes')],
   ],
   [
-    'comma-separated fields, with a line for each price',
+    'comma-separated fields, with one line per price',
     { itemName: '鞋,帽,伞', itemQty: '1,2,3', itemPrice: '5,7' },
     [line('鞋', '1', '5'), line('帽', '2', '7')],
   ],

@@ -1,7 +1,7 @@
 import { addition, multiplication } from '@/base/decimal'
 import type { MemberPackage, MemberPackageDetail } from '@/services/mainApi/types'
 
-/** Declared goods of one type, as typed. */
+/** Declared goods of one type. All values are strings, as typed by the member. */
 export type DeclaredLine = Required<MemberPackageDetail>
 
 export const emptyLine: DeclaredLine = { itemName: '', itemEnName: '', itemQty: '', itemPrice: '' }
@@ -9,8 +9,8 @@ export const emptyLine: DeclaredLine = { itemName: '', itemEnName: '', itemQty: 
 const asText = (value: unknown) => String(value ?? '')
 
 /**
- * Returns the declared goods of a parcel. The comma-separated fields are only used if there is no list of goods: a
- * comma in a name would shift all values after it.
+ * Returns the declared goods of a parcel. The comma-separated fields are only used if the parcel has no list of goods:
+ * a comma in a name would shift all values after it.
  */
 export function parseDeclaredLines(parcel: Partial<MemberPackage>): DeclaredLine[] {
   const detailLines = [parcel.memberPackageDetailList, parcel.detailList].find((lines) => lines?.length)
@@ -34,10 +34,10 @@ export function parseDeclaredLines(parcel: Partial<MemberPackage>): DeclaredLine
   }))
 }
 
-/** Parses the number at the start of an amount. Members may still be typing: "2." counts as 2. */
+/** Parses the number at the start of an input. The member may still be typing: "2." counts as 2. */
 const leadingNumber = (text: string) => Number(/^\s*-?(\d+\.?\d*|\.\d+)/.exec(text)?.[0] ?? 0)
 
-/** The declared value of all goods, without rounding errors. */
+/** Returns the declared value of all goods, without rounding errors. */
 export const declaredTotal = (lines: DeclaredLine[]) =>
   lines.reduce(
     (sum, { itemPrice, itemQty }) =>

@@ -10,7 +10,7 @@ export interface EditedParcel {
 
 declare module '@/base/events' {
   interface Events {
-    /** Emitted after the declaration of a parcel was changed, with the parcel's new record. */
+    /** Emitted after a parcel's declaration was changed. The payload contains the new record of the parcel. */
     declarationEditSingleItemSuccess: { id?: Id; data: MemberPackage }
   }
 }
@@ -27,7 +27,7 @@ export function readEditedParcel(): EditedParcel {
 
 export const removeEditedParcel = () => memberStorage.removeItem(key)
 
-/** The comma-separated goods fields of a parcel, with one value per type of goods. */
+/** Returns the comma-separated goods fields of a parcel, with one value per type of goods. */
 function goodsTexts(lines: MemberPackageDetail[] = []) {
   const join = (field: keyof MemberPackageDetail) =>
     lines
@@ -43,7 +43,7 @@ function goodsTexts(lines: MemberPackageDetail[] = []) {
   }
 }
 
-/** Applies a changed declaration to a parcel in a list or an order. */
+/** Returns a parcel of a list or an order with its changed declaration. `data` is the parcel's new record. */
 export const withEdits = (parcel: MemberPackage, data: Partial<MemberPackage>): MemberPackage => {
   const { grossWeight, imagePaths } = parcel
   return { ...parcel, ...data, ...goodsTexts(data.detailList), grossWeight, imagePaths }

@@ -17,11 +17,11 @@ interface HomeRowsProps {
   list: HomePages
   renderRow: (parcel: FormattedPackage) => ReactElement
   onRetry: () => void
-  /** Button below the message that there are no parcels. */
+  /** Button below the message that the member has no parcels. */
   emptyAction?: ReactElement
 }
 
-/** The rows of a parcel list that scrolls with the page around it. */
+/** Rows of a parcel list. The list has no scroll view of its own, but scrolls with the page design around it. */
 export function HomeRows({ list, renderRow, onRetry, emptyAction }: HomeRowsProps) {
   const { items, loading, failed, error, isFinish, getNextPageList } = list
   if (!items.length) {

@@ -15,7 +15,7 @@ import { kilograms } from '../model'
 export const noValue = '--'
 const linkBlue = '#4aa4f8'
 
-/** The parcel's waybill number on the last leg, or on the first leg until it has one. */
+/** Returns the waybill number of the parcel's last leg, or that of the first leg if there is none yet. */
 export const numberOf = ({ tailWaybillNo, firstWaybillNo = '' }: MemberPackage) =>
   String(tailWaybillNo ?? '') || firstWaybillNo
 
@@ -34,7 +34,7 @@ export function CopyNumber({ parcel }: { parcel: MemberPackage }) {
 interface FactProps {
   label: string
   children: ReactNode
-  /** Takes the full width instead of half of it. */
+  /** Whether the detail takes the full width instead of half of it. */
   wide?: boolean
   isLink?: boolean
   lines?: number
@@ -58,7 +58,7 @@ interface ParcelFactsProps {
   children?: ReactNode
 }
 
-/** Details of a parcel that both kinds of cards on the home page show. */
+/** Details of a parcel, for both kinds of cards on the home screen. */
 export function ParcelFacts({ parcel, warehouse, isWarehouseBlue, children }: ParcelFactsProps) {
   const text = (value?: string) => getTransfersTextByKey(value) || noValue
   const fee = parcel.advanceAmount

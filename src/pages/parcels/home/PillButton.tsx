@@ -8,7 +8,7 @@ import { Txt } from '@/components/Txt'
 interface PillButtonProps {
   text: string
   onPress: () => void
-  /** For a single button, rather than several on a card. */
+  /** Larger size for a button that is alone, instead of next to others on a card. */
   large?: boolean
   danger?: boolean
   busy?: boolean

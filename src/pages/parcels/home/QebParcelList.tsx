@@ -29,7 +29,7 @@ import { QebParcelListItem } from './QebParcelListItem'
 import { QebWrap } from './QebWrap'
 import { useHomeParcels, type HomeParcels } from './useHomeParcels'
 
-/** Parcel list on the shop's home page. Members can search it and select parcels for a shipping order. */
+/** Parcel list on the shop's home screen. Members can search it and select parcels for a shipping order. */
 export default function QebParcelList() {
   const memberId = useAppSelector((state) => state.user.id)
   return (

@@ -22,7 +22,7 @@ import { useHomePages } from './useHomePages'
 
 const parcelPage = '/pages/tabBar/parcel/index'
 
-/** Parcel list on the shop's home page, with two tabs: in transit, and ready for consolidation. */
+/** Parcel list on the shop's home screen, with two tabs: in transit, and ready for consolidation. */
 export default function QebStateList() {
   const memberId = useAppSelector((state) => state.user.id)
   return (

@@ -16,14 +16,14 @@ import { urlToPage } from '@/utils/linkAction'
 import { PillButton } from './PillButton'
 
 interface QebWrapProps extends Pick<EmptyProps, 'iconType' | 'hiddenIcon' | 'padding'> {
-  /** Asks visitors to sign in. */
+  /** Text above the sign-in button that asks visitors to sign in. */
   nologinText?: string
   /** Replaces `nologinText` and the sign-in button. */
   tipText?: string | false
   children: ReactNode
 }
 
-/** Shows its content to members, and a sign-in button to visitors. */
+/** Shows its children to members, and a sign-in button to visitors. */
 export function QebWrap({
   nologinText,
   tipText = false,

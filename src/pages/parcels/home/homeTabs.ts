@@ -46,6 +46,6 @@ export const stateTabOptions = ({ notArrived, arrived }: HomeCounts) => [
   { value: stateTabs[1], label: withCount($t('text.waitingForCollection'), arrived) },
 ]
 
-/** Whether a parcel can be added to the selected ones: a shipping order contains parcels of one warehouse only. */
+/** Whether a parcel can be added to the selected parcels. A shipping order contains only parcels of one warehouse. */
 export const canJoin = (picked: MemberPackage[], { warehouseCode }: MemberPackage) =>
   !warehouseCode || !picked[0]?.warehouseCode || picked[0].warehouseCode === warehouseCode

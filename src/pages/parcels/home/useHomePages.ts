@@ -14,11 +14,11 @@ async function fetchParcels(query: PageQuery) {
   )
   const { success, data } = reply
   if (success === false || !data) return { error: reply }
-  // Without a total there is only one page.
+  // If the response has no total, there is only one page of results.
   return { data: { list: formatPackageList(data.list ?? []), total: data.total ?? 0 } }
 }
 
-/** The parcels on the home page. Members load further pages with a button. */
+/** Loads the parcels of the home screen. Members load further pages of results with a button. */
 export function useHomePages(onDataLoaded?: (rows: FormattedPackage[]) => void) {
   const list = useList<FormattedPackage>({ pageSize, fetchData: fetchParcels, onDataLoaded })
   return {
@@ -27,7 +27,7 @@ export function useHomePages(onDataLoaded?: (rows: FormattedPackage[]) => void) 
     show(packageStatusList: string[], filters: { keyword?: string; warehouseCode?: string } = {}) {
       list.getList({ ...filters, packageStatusList, descList: ['forecast_time'] }, true)
     },
-    /** Reloads all rows that are shown. */
+    /** Reloads all visible rows. */
     reloadRows: () => list.refresh({ rows: list.items.length }),
   }
 }

@@ -141,16 +141,19 @@ export function useHomeParcels() {
     setTab,
     counts,
     warehouse: warehouses?.find(({ value }) => value === warehouseCode),
-    /** `undefined` while the warehouses are loading after a tap. */
+    /** Opens the warehouse filter. `undefined` while the warehouses are loading after a tap. */
     chooseWarehouse: isOpeningSheet ? undefined : () => void run(chooseWarehouse),
     search: (text: string) => setKeyword(text.trim()),
     selection,
     pick,
     pickAll,
     consolidate,
-    /** Clears the selection and loads the first page with the current filters, even if an older render calls it. */
+    /**
+     * Clears the selection and loads the first page of results. Uses the current filters, even if an older render calls
+     * this function.
+     */
     reload: () => setReloads((count) => count + 1),
-    /** Reloads rows, counts and warehouses. The selection stays. */
+    /** Reloads rows, counts and warehouses, and keeps the selection. */
     refresh,
   }
 }

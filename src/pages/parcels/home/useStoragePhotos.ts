@@ -7,7 +7,9 @@ import type { MemberPackage } from '@/services/mainApi/types'
 import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 
-/** Opens the photos that the warehouse took of a parcel: `const [busy, open] = useStoragePhotos(parcel)`. */
+/**
+ * Returns a function that opens the warehouse's photos of a parcel: `const [busy, open] = useStoragePhotos(parcel)`.
+ */
 export function useStoragePhotos({ companyCode, firstWaybillNo, warehouseCode }: MemberPackage) {
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()

@@ -25,9 +25,9 @@ export interface DeclarationStyleItemProps {
   onRadioClick?: (checked: boolean, parcel: MemberPackage) => void
   hiddenState?: boolean
   disabledOpenDetail?: boolean
-  /** Always shows the waybill number of the first leg. */
+  /** Shows the waybill number of the first leg, even if the parcel has one for the last leg. */
   isFixedFirstPackageNo?: boolean
-  /** Photos of the parcel. Default: those in its record. */
+  /** Photos of the parcel. Default: the photos in the parcel's record. */
   imgPaths?: PackageImage[]
 }
 

@@ -27,7 +27,7 @@ import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
 const pageSize = 10
-/** Time in ms until the back end's list reflects a cancellation. */
+/** Time in ms after which the back end's list reflects a cancellation. */
 const cancelDelayMs = 1000
 
 const fetchOrders = async (query: PageQuery) =>
@@ -76,7 +76,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the state changes with the responses
   useEffect(() => load(), [tab, keyword, memberId])
 
-  /** The current cards stay visible until the new ones have loaded. */
+  /** Reloads the orders. The current cards stay visible meanwhile. */
   const refreshOrderList = () => {
     if (!memberId) return
     void list.refresh({ rows: list.items.length })
@@ -84,7 +84,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   }
   useOnListsChanged(refreshOrderList)
 
-  /** Orders whose payment has ended since the list was loaded, with their new state. */
+  /** Orders that were paid since the list was loaded. Maps each listed order to its new state. */
   const [settled, setSettled] = useState<ReadonlyMap<ParcelOrder, ParcelOrder>>(new Map())
   const settle = useEffectEvent(({ orderCode, isExpected }: Events['shipping-order-settled'] = {}) => {
     const order = list.items.find((listed) => listed.orderCode === orderCode)

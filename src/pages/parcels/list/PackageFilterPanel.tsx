@@ -22,7 +22,7 @@ import {
 
 export interface PackageFilterHandle {
   openFilterShow: () => void
-  /** Removes the filter and calls `onSureToSearch`. */
+  /** Resets the filter and calls `onSureToSearch`. */
   handleClearClick: () => void
 }
 
@@ -31,7 +31,10 @@ interface PackageFilterPanelProps {
   onSureToSearch: (result: FilterResult) => void
 }
 
-/** Filters parcels by their days in the warehouse. Changes that weren't applied are still there the next time. */
+/**
+ * Dialog that filters parcels by their days in the warehouse. When it opens again, it still contains changes that
+ * weren't applied.
+ */
 export function PackageFilterPanel({ ref, onSureToSearch }: PackageFilterPanelProps) {
   const [visible, setVisible] = useState(false)
   const [form, setForm] = useState(noFilter)

@@ -35,14 +35,14 @@ const tabs = [
   },
 ]
 
-/** Tabs with purchase orders, parcels and shipping orders. */
+/** Screen with tabs for purchase orders, parcels and shipping orders. */
 export default function PackageManage() {
   const settings = useShopSettings()
-  // Purchase orders need the mall, which not every shop has.
+  // Shops without a mall have no purchase orders.
   const visibleTabs = settings && !settings.mallApiUrl ? tabs.filter((tab) => tab !== purchases) : tabs
   return (
     <Tab.Navigator
-      // The back button closes the screen instead of returning to the former tab.
+      // The back button closes the screen, instead of returning to the tab selected before.
       backBehavior="none"
       screenOptions={{ headerShown: false }}
       tabBar={(props) => <ManageBar {...props} />}

@@ -17,7 +17,7 @@ import { useSelectionList } from './useSelectionList'
 /** List of purchase orders, each with the parcels in which its goods arrive. */
 export default function PackageOrderList({ isBack = false }: { isBack?: boolean }) {
   const parcels = useSelectionList<PackageTbOrder>({
-    // For all warehouses, this back end expects no `warehouseCode`.
+    // To load the orders of all warehouses, the request must not contain `warehouseCode`.
     fetchPage: ({ warehouseCode, ...query }) =>
       mallApi.getPackageTbOrderList(warehouseCode ? { ...query, warehouseCode } : query),
     parcelsOf: (order) => order.qzOrderPackageRespDTOList ?? [],

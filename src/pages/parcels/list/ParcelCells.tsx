@@ -18,7 +18,7 @@ import { declaredValue, kilograms } from '../model'
 interface ParcelCellsProps {
   parcel: MemberPackage
   expanded: boolean
-  /** Turns the name into a link. */
+  /** Opens the parcel. If it is passed, the parcel's name is a link. */
   onOpen?: () => void
 }
 
@@ -140,12 +140,12 @@ const Cell = ({ label, children, wide, lines }: CellProps) => (
 
 const styles = StyleSheet.create({
   name: type.body,
-  // Keeps the height of the link if a parcel has no name.
+  // If a parcel has no name, its link keeps the height of a line.
   link: { minHeight: type.body.lineHeight },
   card: { padding: space.s, borderRadius: radius.m, backgroundColor: colors.field },
-  // Must have no padding: native platforms would include it in the 50% of a cell.
+  // This view must have no padding, since native platforms would include the padding in the 50% of a cell.
   cells: { flexDirection: 'row', flexWrap: 'wrap', rowGap: tpx(2) },
-  // Half of the width, or all of it if the text is longer.
+  // A cell has half of the width, or the full width if its text is longer.
   cell: { minWidth: '50%', maxWidth: '100%' },
   wide: { width: '100%' },
   fact: { ...type.caption, fontSize: tpx(12) },

@@ -17,11 +17,11 @@ interface SelectionFooterProps {
   selection: ParcelSelection
   onSelectAll: () => void
   onSubmit: () => void
-  /** Whether nothing is below the bar, so that it has to leave space for the bottom safe area. */
+  /** Whether the bar is at the bottom of the screen, so that it has to leave space for the safe area. */
   isLowest?: boolean
 }
 
-/** Shows the number and weight of the selected parcels, with a button to consolidate them. */
+/** Bar with the number and weight of the selected parcels, and a button to consolidate them. */
 export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: SelectionFooterProps) {
   const { parcels, all } = usePicked(selection)
   const picked = Object.values(parcels)

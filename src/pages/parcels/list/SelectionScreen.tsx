@@ -15,13 +15,13 @@ import type { SelectionList } from './useSelectionList'
 interface SelectionScreenProps<Row> extends Pick<PagedListProps<Row>, 'renderRow' | 'keyOf'> {
   title: string
   hasBack: boolean
-  /** Whether nothing is below the screen, such as a tab bar. */
+  /** Whether the list reaches the bottom of the screen, without a tab bar below. */
   isLowest: boolean
   parcels: SelectionList<Row>
   tabs: ReactElement
 }
 
-/** Layout of the lists in which members select parcels for a shipping order. */
+/** Layout of the screens on which members select parcels for a shipping order. */
 export function SelectionScreen<Row>({
   title,
   hasBack,

@@ -52,7 +52,8 @@ export function StyleDeclarationOrderItem({
     } catch (error) {
       showError(error, 'messages.cancelOrderFailed')
     }
-    // Reloads after an error, too: the order may have been cancelled all the same, or paid on another device.
+    // Reloads the order after an error, too: it may have been cancelled in spite of the error, or paid on another
+    // device.
     onCancelOrderSuccess()
     if (!isDone) setCancelling(false)
   }
@@ -214,10 +215,10 @@ const styles = StyleSheet.create({
   facts: { gap: space.s, padding: space.m, borderRadius: radius.m, backgroundColor: colors.field },
   fact: { flexDirection: 'row', alignItems: 'baseline', gap: space.m },
   label: { ...type.body, fontSize: tpx(13), width: tpx(84), color: colors.textFaint },
-  // Fits "Collection Warehouse" on one line.
+  // The width fits "Collection Warehouse" on one line.
   wide: { width: tpx(122), fontSize: tpx(12) },
   value: { flex: 1, minWidth: 0 },
-  // Moves a figure to a line of its own rather than truncate a long name.
+  // Figures move to a line of their own, so that a long name isn't truncated.
   pair: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.m },
   text: { flexShrink: 1, minWidth: 0 },
   figure: { ...type.body, marginLeft: 'auto', color: colors.textSoft },

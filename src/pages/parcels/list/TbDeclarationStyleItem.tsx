@@ -26,7 +26,7 @@ interface TbDeclarationStyleItemProps {
 
 const yuan = (fen?: number | string) => ((Number(fen) || 0) / 100).toFixed(2)
 
-/** Card of a purchase order with its goods and parcels. The parcels can only be selected together. */
+/** Card of a purchase order with its goods and parcels. Members can only select all parcels of the order together. */
 export function TbDeclarationStyleItem({
   item: order,
   selectedPackageIdsMap = {},

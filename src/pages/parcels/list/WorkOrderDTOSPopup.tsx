@@ -11,7 +11,7 @@ import { $t } from '@/i18n/language'
 import type { WorkOrderDTO } from '@/services/mainApi/types'
 
 export interface WorkOrderHandle {
-  /** Without `issues`, the former ones are shown again. */
+  /** Opens the sheet. Without `issues`, shows the problems that were shown last. */
   open: (issues?: WorkOrderDTO[]) => void
   close: () => void
 }

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 
 import type { OrderStatistics } from '@/services/mainApi/types'
 
-/** Date tabs of the order list, each with the field that contains its count. */
+/** Date tabs of the order list. `figure` is the field that contains the number of orders in a tab. */
 export const orderTabs = [
   { value: 'all', key: 'text.all', figure: 'totalOrders' },
   { value: 'today', key: 'text.today', figure: 'todayOrders' },
@@ -12,8 +12,8 @@ export const orderTabs = [
 export type OrderTab = (typeof orderTabs)[number]['value']
 
 /**
- * The period of a tab in the member's local time. Orders have the shop's time, where the next day may have begun:
- * periods that last until now therefore end a day later.
+ * Returns the period of a tab in the member's local time. Orders have the shop's local time, in which the next day may
+ * have begun: periods that last until now therefore end a day later.
  */
 export function getTimeRange(
   tab: OrderTab,

@@ -1,20 +1,23 @@
 import { $t } from '@/i18n/language'
 
-/** Sent unchanged with the requests of the parcel lists. */
+/** Filter of the parcel lists, in the format of the back end. */
 export interface ParcelFilter {
   orderCategory: number
-  /** Free storage days: "0" not exceeded, "1" soon exceeded, "2" exceeded. */
+  /** Codes for the free storage days: "0" not exceeded, "1" soon exceeded, "2" exceeded. */
   freeStorage: string[]
-  /** -1: any. 0: more than 150 days. 1: more than 160 days. 2: between `inboundDaysMin` and `inboundDaysMax`. */
+  /**
+   * Code for the days in the warehouse. -1: any. 0: more than 150 days. 1: more than 160 days. 2: between
+   * `inboundDaysMin` and `inboundDaysMax`.
+   */
   inboundDays: number
   inboundDaysMin: string
   inboundDaysMax: string
 }
 
 export interface FilterResult {
-  /** Empty until the member uses the filter. */
+  /** Empty object until the member uses the filter. */
   formData: Partial<ParcelFilter>
-  /** Summary in one line. Empty string without a filter. */
+  /** Summary of the filter in one line. Empty string without a filter. */
   filterText: string
 }
 

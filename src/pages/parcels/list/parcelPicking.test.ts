@@ -45,7 +45,7 @@ async function open(...orders: MemberPackage[][]) {
   return { picking, fetchPage, count, picked }
 }
 
-test('"select all" takes what can be shipped from the fullest or the selected warehouse, and clears the selection the second time', async () => {
+test('"select all" selects the parcels that can be shipped from the fullest or the selected warehouse, and clears the selection the second time', async () => {
   const { picking, fetchPage, picked } = await open(
     [parcel(2), parcel(3, 'SZ'), parcel(4, 'GZ', '110')],
     [parcel(5, '')],
@@ -73,9 +73,9 @@ test('"select all" loads the warehouses again if they failed to load with the li
   expect(Object.keys(picking.selection.get().parcels)).toEqual(['2'])
 })
 
-test('the selection is cleared if the member changes, if it was ordered, and if parcels may have changed', async () => {
+test('the selection is cleared after a sign-in of another member, after it was ordered, and when parcels may have changed', async () => {
   const { picking, count, picked } = await open()
-  // The first counts arrived after the selection was made.
+  // The counts have loaded for the first time after the selection was made.
   expect(picked()).toEqual(['1'])
   const isLeftAfter = async (what: () => unknown) => {
     picking.selection.add([parcel(1)])

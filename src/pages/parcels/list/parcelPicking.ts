@@ -25,7 +25,7 @@ export interface ParcelSource<Row> {
 interface PickingState {
   tab: ParcelTab
   keyword: string
-  /** Empty string for all warehouses. */
+  /** Code of the selected warehouse. Empty string for all warehouses. */
   warehouseCode: string
   filter: FilterResult
   counts: ParcelCounts
@@ -41,8 +41,8 @@ const isReadyAt = (warehouseCode: string, parcel: MemberPackage) =>
   isInStorage(parcel) && (!parcel.warehouseCode || parcel.warehouseCode === warehouseCode)
 
 /**
- * State and rules of a list in which members select parcels for a shipping order: its filters, "select all", and when
- * the selection is cleared.
+ * State and rules of a list in which members select parcels for a shipping order: filters, "select all", and clearing
+ * the selection.
  */
 export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }: ParcelSource<Row>) {
   const selection = createSelection()
@@ -82,7 +82,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
   function applyCounts(counts: ParcelCounts) {
     const changed = counts.notArrived !== state.counts.notArrived || counts.arrived !== state.counts.arrived
-    // The first counts don't clear a selection that was made before they arrived.
+    // Changed counts mean that parcels have changed, so the selection is cleared. The first counts are not a change.
     if (changed && !state.tab && hasCounts) selection.clear()
     hasCounts = true
     if (changed) set({ counts })
@@ -152,12 +152,12 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     loadFigures: () => Promise.all([loadCounts(), (latestWarehouses = reloadWarehouses())]),
     offeredWarehouses: getWarehouses,
 
-    /** Call this when a member has signed in. Returns whether the list must be loaded for them. */
+    /** Call this function when a member has signed in. Returns whether the list must be loaded for them. */
     followMember(): boolean {
       // Members who sign in again after their session has expired keep their selection.
       if (selectedBy && selectedBy !== sessionMemberId()) selection.clear()
       selectedBy = sessionMemberId()
-      // The member's record often arrives after the list, which was already loaded with their token.
+      // The member's record often loads after the list, which was then already requested with the member's token.
       return !isLoadedForMember()
     },
 

@@ -10,8 +10,8 @@ import { fullestWarehouse, sheetOrder, type WarehouseOption } from '../warehouse
 import type { ParcelSelection } from './selection'
 
 /**
- * The warehouse for "select all", since a shipping order contains parcels of one warehouse only: the selected one, or
- * the one with the most parcels.
+ * Returns the warehouse whose parcels "select all" selects, since a shipping order contains only parcels of one
+ * warehouse. Without a selected warehouse, the one with the most parcels.
  */
 export function warehouseForAll(warehouses: WarehouseOption[], warehouseCode: string) {
   const selected = warehouses.find(({ value }) => value && value === warehouseCode)
@@ -23,19 +23,19 @@ export function warehouseForAll(warehouses: WarehouseOption[], warehouseCode: st
 
 interface AllOfWarehouse<Row> {
   warehouseCode: string
-  /** The other filters of the list. */
+  /** The filters of the list, apart from the warehouse. */
   filters: object
   fetchPage: (query: Record<string, unknown>) => Promise<ApiResponse<PageList<Row>>>
-  /** The parcels in a row that can be shipped. */
+  /** Returns the parcels of a row that can be shipped. */
   parcelsOf: (row: Row) => MemberPackage[]
-  /** Translation key of the message if there are no such parcels. */
+  /** Translation key of the message if no parcel can be shipped. */
   emptyKey: string
   loadingText?: string
 }
 
 /**
  * Selects all parcels that can be shipped from a warehouse, including those that the list hasn't loaded yet. Returns
- * their rows.
+ * the rows that contain these parcels.
  */
 export async function pickAllOf<Row>(
   selection: ParcelSelection,

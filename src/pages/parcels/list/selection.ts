@@ -14,7 +14,8 @@ interface Picked {
 }
 
 /**
- * The selected parcels. They aren't React state of the screen, so that a tap only re-renders its card and the totals.
+ * Creates the selection of a parcel list. The selection isn't React state of the screen, so that a tap only re-renders
+ * the parcel's card and the totals.
  */
 export function createSelection() {
   const { state: picked, patch, get, subscribe } = createState<Picked>({ parcels: {}, all: false })
@@ -32,7 +33,7 @@ export function createSelection() {
     has,
     subscribe,
     add,
-    /** Updates the selected parcels among these with their latest data. */
+    /** Replaces selected parcels by their latest records. Ignores parcels that aren't selected. */
     update(parcels: MemberPackage[]) {
       const selected = parcels.filter(has)
       if (selected.length) add(selected)
@@ -54,7 +55,7 @@ export function createSelection() {
       storedKey = selectionKey(picked.parcels)
       return { picked: storedKey }
     },
-    /** Clears the selection if it has been ordered: an order removes it from storage. */
+    /** Clears the selection if its parcels have been ordered. The order has then removed the selection from storage. */
     clearIfOrdered() {
       if (!storedKey || readSelectedParcels(storedKey).length) return
       clear()
@@ -71,7 +72,7 @@ export const usePicked = (selection: ParcelSelection) =>
 export const useIsPicked = (selection: ParcelSelection, parcel: MemberPackage) =>
   useSyncExternalStore(selection.subscribe, () => selection.has(parcel))
 
-/** Updates a selected parcel right after it was edited, since the list may take longer to reload. */
+/** Updates a selected parcel right after the member has edited it, since the list may take longer to reload. */
 export const useEdits = (selection: ParcelSelection) =>
   useEffect(
     () =>

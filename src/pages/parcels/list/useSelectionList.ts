@@ -15,7 +15,7 @@ import { useEdits } from './selection'
 
 const pageSize = 20
 
-/** Connects a screen to a list in which members select parcels for a shipping order. */
+/** State of a screen on which members select parcels for a shipping order. */
 export function useSelectionList<Row>(source: ParcelSource<Row>) {
   const memberId = useAppSelector((state) => state.user.id)
   const [picking] = useState(() => createParcelPicking(source))
@@ -75,11 +75,11 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
     setKeyword: picking.setKeyword,
     setFilter: picking.setFilter,
     chooseTab: picking.chooseTab,
-    /** `undefined` while the warehouses are loading after a tap. */
+    /** Opens the warehouse filter. `undefined` while the warehouses are loading after a tap. */
     chooseWarehouse: isOpeningSheet ? undefined : () => void run(chooseWarehouse),
     selectAll: () => picking.selectAll(isScreenActive),
     submit,
-    /** For pull-to-refresh. The list itself reloads its rows. */
+    /** Reloads the counts after pull-to-refresh. The list itself reloads its rows. */
     onRefresh: () => void loadFigures(),
   }
 }
