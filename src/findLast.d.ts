@@ -1,5 +1,5 @@
-// Types of the ES2023 methods that `base/polyfills.ts` adds. The `lib` of tsconfig.json stays at ES2022, since newer
-// methods fail on older phones.
+// Types of the ES2023 methods that `base/polyfills.ts` adds.
+// The `lib` of tsconfig.json stays at ES2022, since newer methods fail on older phones.
 
 interface Array<T> {
   findLast(isWanted: (value: T, index: number) => unknown): T | undefined

@@ -29,7 +29,6 @@ export function TabPage({ Screen, bottomSpace = 0 }: { Screen: ComponentType; bo
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // Web: the tabs are on top of each other, so only the selected one is visible. `visibility` keeps the scroll position
-  // of the others, and the selected tab stays visible while another screen slides over it.
+  // Web: the tabs are on top of each other. `visibility` hides a tab and keeps its scroll position.
   hidden: Platform.OS === 'web' ? ({ visibility: 'hidden' } as object) : {},
 })

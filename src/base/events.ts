@@ -137,5 +137,5 @@ export function $emit<Name extends EventName>(name: Name, ...[payload]: Payload<
     queued.set(name, [...(queued.get(name) ?? []), payload].slice(-3))
 }
 
-/** For event names from page designs, which can be any string. */
+/** Emits an event whose name comes from a page design, so that it can be any string. */
 export const emitFromDesign = (name: string) => void emitter.emit(name)

@@ -1,8 +1,8 @@
 import assignment, { type AssignmentExpression } from '@jsep-plugin/assignment'
 import jsep from 'jsep'
 
-// Page designs contain small expressions and scripts, which come from the server. They are interpreted here instead of
-// by `eval`: they can only reach the names that the caller passes.
+// Page designs contain small expressions and scripts, which come from the server.
+// They are interpreted here instead of by `eval`, so that they can only use the names that the caller passes.
 
 export type Names = Record<string, unknown>
 

@@ -1,8 +1,7 @@
 import { parseList } from './json'
 import { localStorage } from './storage'
 
-// The keys that `memberStorage` has written. The list is in storage, too, so that a sign-out also removes records of
-// earlier runs of the app.
+// Storage key of the list of keys that `memberStorage` has written, also in earlier runs of the app.
 const listKey = 'memberRecords'
 
 /** Key of the member's interests. `getDataWithCache` writes them, so their key is not in the stored list. */
@@ -19,8 +18,7 @@ export const memberStorage = {
   setItem(key: string, text: string) {
     const keys = readKeys()
     if (!keys.includes(key)) {
-      // If storage is full, keep the former list: without any list, a sign-out would leave this member's records
-      // behind.
+      // If storage is full, keep the former list: a sign-out needs it to remove this member's records.
       localStorage.setItem(listKey, JSON.stringify([...keys, key]), { keepOldIfFull: true })
     }
     localStorage.setItem(key, text)

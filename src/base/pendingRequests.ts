@@ -2,9 +2,9 @@ import { parseRecord } from './json'
 import { expectedMemberStorage } from './session'
 import { pendingRequestsKey } from './storageKeys'
 
-// Requests that would cost the member money if they were sent twice: payments, orders, transfers. Each is recorded in
-// storage until its outcome is known. After a reload, on a reopened screen and in other browser tabs, the app finds the
-// record and checks the outcome before it sends the same request again.
+// Requests that would cost the member money if they were sent twice: payments, orders, transfers.
+// Each request is recorded in storage until its outcome is known.
+// After a reload or in another browser tab, the app checks the outcome before it sends the same request again.
 
 interface PendingRequest<Note = unknown> {
   /** Timestamp until which the request may be in flight, and may still take effect. */

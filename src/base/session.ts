@@ -3,8 +3,8 @@ import { memberStorage, takeMemberRecords } from './memberStorage'
 import { localStorage } from './storage'
 import { mallTokenKey, qzTokenKey, tokenKey, pendingRequestsKey } from './storageKeys'
 
-// The session of the signed-in member. Every sign-in, sign-out and expiry starts a new session; responses to requests
-// of an earlier session must be dropped.
+// The session of the signed-in member. Every sign-in, sign-out and expiry starts a new session.
+// Responses to requests of an earlier session must be dropped.
 
 /** Key of the member whose records are in storage. */
 const memberIdKey = 'uid'
@@ -148,8 +148,7 @@ export function setSessionMember(memberId: string | number) {
   const missing = [...(formerRecords.get(id) ?? [])].filter(([key]) => memberStorage.getItem(key) === null)
   missing.forEach(([key, text]) => memberStorage.setItem(key, text))
   formerRecords.delete(id)
-  // If another member signs in after an expiry, only the pending requests of the expired session are kept, not its
-  // drafts.
+  // After a sign-in, only the pending requests of an expired session are kept, not its drafts.
   const expired = formerRecords.get(expiredMemberId)
   if (expired) storeFormerRecords(expiredMemberId, expired)
   expiredMemberId = ''

@@ -8,8 +8,7 @@ import type { KeyValueStore } from './storageTypes'
 
 const storeId = 'member'
 const keyName = 'member-store-key'
-// The encryption key is readable after the first unlock, even if the device is locked again. It is never copied to
-// another device: restoring a backup there doesn't sign the member in.
+// The encryption key is readable after the first unlock of the device. It is never copied to another device.
 const keychainOptions = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY }
 
 /** Opens the encrypted store. It contains tokens, so its key is in the platform's secure store. */
@@ -40,8 +39,7 @@ if (!store) {
   const retry = AppState.addEventListener('change', (state) => {
     if (state !== 'active') return
     store = openStore()
-    // The device is unlocked, so an unreadable encryption key is lost. After its removal, the next attempt creates a
-    // new key.
+    // The device is unlocked, so an unreadable encryption key is lost. The next attempt creates a new key.
     if (!store) return void SecureStore.deleteItemAsync(keyName).catch(() => {})
     retry.remove()
     for (const [key, text] of [...unsaved]) {

@@ -169,9 +169,7 @@ export const proxyConfigMap: Record<string, string> = {
     '/pages/collectiveTransport/ServiceProductDetail',
 }
 
-/**
- * Parts of the URLs that belong to the consolidation service. Their requests have a base URL and a token of their own.
- */
+/** Strings in the URLs of the consolidation service. Requests to such URLs have a base URL and a token of their own. */
 export const collectionUrlPrefixs = [
   'qzUserOrder',
   'dealer-shop-warehouse',

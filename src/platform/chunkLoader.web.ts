@@ -1,8 +1,9 @@
 import { parseList } from '@/base/json'
 import { isAnyInFlight } from '@/base/pendingRequests'
 
-// Loads the chunks of screens, page-design elements, languages and libraries. If a chunk is missing because the server
-// has a new release, the browser tab must be reloaded: automatically if no input gets lost, otherwise by the member.
+// Loads the chunks of screens, page-design elements, languages and libraries.
+// If a chunk is missing because the server has a new release, the browser tab must be reloaded.
+// The tab reloads automatically if no input gets lost. Otherwise the member decides.
 
 declare global {
   /** Called by the bundler's `import()` to load a chunk. */

@@ -1,5 +1,5 @@
-// Web only. Browsers don't reveal the position of the current entry in their history, so each entry stores its position
-// in `history.state`.
+// Web only. Browsers don't reveal the position of the current entry in their history.
+// Each entry of the app therefore stores its position in `history.state`.
 
 import { h5Prefix } from '@/base/pagePaths'
 

@@ -7,8 +7,8 @@ import { frameHostOrigin } from '@/config/site'
 export const isFramed = () => Platform.OS === 'web' && window !== window.top
 
 /**
- * Posts a message to the site that embeds the web app. Returns `false` if no site does, or if the settings allow no
- * messages.
+ * Posts a message to the site that embeds the web app. Returns `false` if the app isn't embedded, or if the settings
+ * allow no messages.
  */
 export function postToHostPage(text: string): boolean {
   if (!isFramed() || !frameHostOrigin) return false

@@ -20,8 +20,7 @@ export async function openExternal(url: string): Promise<boolean> {
   const tab = openTab(url)
   try {
     if (tab) tab.opener = null
-    // If the app runs in a frame, the URL replaces the embedding site, since most sites can't be shown in frames. The
-    // embedding site may forbid this.
+    // In a frame, the URL replaces the embedding site, because most sites can't be shown in frames.
     else window.top!.location.href = url
     return true
   } catch {

@@ -5,8 +5,8 @@ import { flushSync } from 'react-dom'
 export const drawRoot = (Root: Parameters<typeof registerRootComponent>[0]) =>
   flushSync(() => registerRootComponent(Root))
 
-// Browsers may restore the app from their back/forward cache, with stale data or those of another member. The app is
-// therefore hidden when it is left, and reloaded when it is restored.
+// Browsers may restore the app from their back/forward cache, with stale data or those of another member.
+// The app is therefore hidden when it is left, and reloaded when it is restored.
 window.addEventListener('pagehide', ({ persisted }) => {
   if (persisted) document.documentElement.hidden = true
 })
@@ -14,8 +14,7 @@ window.addEventListener('pageshow', ({ persisted }) => {
   if (persisted) window.location.reload()
 })
 
-// iOS Safari: prevents the browser from zooming in on inputs with small text. Pinch to zoom still works in Safari, but
-// would not in other browsers.
+// iOS Safari: prevents zooming in on inputs with small text. Other browsers would also block pinch to zoom.
 if (CSS.supports('-webkit-touch-callout', 'none'))
   document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
 

@@ -7,8 +7,8 @@ import type { RequestOptions } from './operation'
 import { sendTracked } from './sendTracked'
 import { waitForOutcome } from './waitForOutcome'
 
-// Orders, tickets, transfers and cart lines would exist twice if their request was sent twice. After a lost response,
-// the only proof that the request arrived is a new entry in the list.
+// Orders, tickets, transfers and cart lines would exist twice if their request was sent twice.
+// After a lost response, the only proof that the request arrived is a new entry in the list.
 
 interface Rules<Input, Current, Before, Found> {
   /** Key in the pending requests. Use different keys for submits that are independent of each other. */
@@ -30,7 +30,7 @@ export type SubmitResult<Found = unknown> =
   /** The entry exists: `reply` confirms it, or it was `found` after a lost response. */
   | { outcome: 'added'; reply?: ApiResponse; found?: Found }
   | { outcome: 'refused'; reply: ApiResponse }
-  /** Nothing was sent, or the request has had no effect so far. The next submit checks again. */
+  /** Nothing was sent, or the request has had no effect yet. The next submit checks again. */
   | { outcome: 'failed'; reason: unknown }
   /** The outcome is unknown. The next submit checks it first. */
   | { outcome: 'unknown'; reason: unknown }
@@ -118,8 +118,7 @@ export function createIdempotentSubmit<Input, Current, Before, Found>(
       if (reply.success) return { outcome: 'added', reply }
       // The error response belongs to this request, so the record of an earlier request is restored.
       storePending(key, earlier)
-      // Browsers resend a request if the connection breaks: the error response may belong to the second copy, after the
-      // first one has worked.
+      // Browsers resend a request if the connection breaks: the first copy may have worked in spite of the error.
       const found = await requireSameSession(findOf(sent).catch(() => undefined))
       return found === undefined ? { outcome: 'refused', reply } : { outcome: 'added', found }
     } catch (reason) {

@@ -166,8 +166,7 @@ export async function request<Data = any>(
   }
   if (!localStorage.getItem(mallTokenKey)) {
     await replaceToken(null).catch((failure) => {
-      // Without a token the request is sent anyway, and the mall returns the reason. Only a failed request for the
-      // token is an error here.
+      // Without a token the request is sent anyway, and the mall returns the reason.
       if (failure instanceof RequestError) throw failure
     })
   }

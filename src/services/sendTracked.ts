@@ -25,8 +25,7 @@ export async function sendTracked<Reply extends ApiResponse>(
     } catch (failure) {
       if (!isOutcomeUnknown(failure)) throw failure
       lostAt = Date.now()
-      // Safari and Firefox: requests fail while the tab is being reloaded. The delay keeps the request recorded as in
-      // flight until the tab is gone, so that the reloaded app waits for it.
+      // Safari and Firefox: requests fail while the tab is being reloaded. Wait until the tab is gone.
       await new Promise((resolve) => setTimeout(resolve, tabCloseMs))
       throw failure
     }

@@ -3,9 +3,10 @@ import { seededRandom, findFailures } from '@/base/randomCases'
 import { loadTab, type Tab } from './tab'
 import { actions, play, type Conditions, type Scenario } from './play'
 
-// Two browser tabs, or two devices, order and pay the same things at the same time, while responses are slow, lost or
-// errors. The client runs without views and with fake timers. `SEEDS=1-5000 npx jest src/simulation` plays more
-// scenarios. For each broken rule the shortest scenario is printed; `SEEDS=35` plays it again.
+// Two browser tabs, or two devices, order and pay the same things at the same time.
+// Responses are slow, lost or errors. The client runs without views and with fake timers.
+// `SEEDS=1-5000 npx jest src/simulation` plays more scenarios; `SEEDS=35` plays a single one again.
+// For each broken rule, the log of the shortest scenario is printed:
 // 4.910  tab 1 → pay/v2 (731 + 173 ms)   sent now; arrives after 731 ms, the response 173 ms later
 // 5.044  tab 2 → pay/v2 (50 + 50 ms)     the default delays: this request breaks the rule without any fault
 // 5.044  !! One browser pays twice

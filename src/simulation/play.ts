@@ -39,7 +39,7 @@ export interface Scenario {
 
 const member = '501'
 let runs = 0
-/** A simulated member with a tab. */
+/** A simulated member who uses a browser tab. */
 const createUser = (name: string, tab: Tab, hasForm: boolean) => ({
   name,
   tab,

@@ -237,7 +237,7 @@ const slice = createSlice({
         if (!state.id) Object.assign(state, payload, { isUnread: true })
       },
     },
-    /** Updates fields that the back end has just saved, in case the record fails to reload. */
+    /** Updates fields that the back end has just saved, in case the member's record fails to reload. */
     changeMember(
       state,
       { payload }: PayloadAction<Partial<Pick<UserState, 'realName' | 'avatarUrl' | 'email'>>>,

@@ -21,8 +21,7 @@ export function errorText(error: unknown, fallback: string): string {
   if (isUnauthorized(error)) return $t('messages.pleaseReLogin')
   if (error instanceof RequestError) {
     if (!error.status) return $t('messages.networkError')
-    // Error responses with status 4xx can contain a reason for the member. The messages of 5xx are written for
-    // developers.
+    // Error responses with status 4xx can contain a reason. Messages of 5xx are written for developers.
     const reason = error.status < 500 && (error.reply as ApiResponse | undefined)?.msg
     if (reason) return getTransfersTextByKey(reason)
     // The back end has responded, so the text must not blame the network.

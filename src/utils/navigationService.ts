@@ -67,8 +67,7 @@ export const navigationService = {
     if (!routeName) return
     const navigator = readyNavigator()
     const { name, params } = resolveRoute(routeName, args[0])
-    // The main tabs exist once, as the first route. If the app was opened on another screen, the main tabs replace all
-    // routes.
+    // The main tabs are always the first route. If the app was opened on another screen, they replace all routes.
     if (name !== 'MainTabs') navigator?.dispatch(StackActions.replace(name, params))
     else if (navigator?.getRootState()?.routes.some((route) => route.name === name))
       navigator.dispatch(StackActions.popTo(name, params))

@@ -29,8 +29,7 @@ export function returnFromSignIn(): boolean {
   const signIn = state.routes.findLastIndex(
     (route) => isSignIn(route) && (route.params as { back?: 1 })?.back,
   )
-  // Removes all sign-in screens: a push message may have opened a screen on top of the first one, which then asked for
-  // another sign-in.
+  // Removes all sign-in screens, since a push message may have opened a second one on top of the first.
   const routes = state.routes.slice(0, Math.max(signIn, 0)).filter((route) => !isSignIn(route))
   if (!routes.length) return false
   navigationService.dispatch(CommonActions.reset({ ...state, routes, index: routes.length - 1 }))

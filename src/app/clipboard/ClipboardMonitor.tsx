@@ -18,8 +18,7 @@ import { isProductLink, parseProductInfo, type ClipboardGoodsCard } from '@/comp
 import { ShortLinkFollower } from '@/components/goodsLink/ShortLinkFollower'
 import type { ShortLinkFollowerHandle } from '@/components/goodsLink/shortLinkTypes'
 
-// The last clipboard text. It is not React state, because a language change remounts the monitor, which must not offer
-// the same link again.
+// The last clipboard text. Not React state: it must survive when a language change remounts the monitor.
 let lastText = ''
 
 /** Looks for a goods link in the clipboard when the member returns from another app, and offers to open the goods. */

@@ -10,8 +10,7 @@ export function useCountdown() {
   useEffect(() => {
     if (!isCounting) return
     const timer = setInterval(() => {
-      // Timers pause while the app is in the background, and the device's clock may be set back. The lower of both
-      // values is right.
+      // Timers pause in the background, and the device's clock may be set back: the lower value is right.
       const byClock = Math.round((end - Date.now()) / 1000)
       setSecondsLeft((last) => Math.max(0, Math.min(byClock, last - 1)))
     }, 1000)

@@ -1,8 +1,9 @@
 import type { PageListRequest, PageListResult } from '../response'
 import type { Amount, Flag, Id, MemberPackage } from '../mainApi/types'
 
-// Records of the mall back end, which leaves fields out and sends numbers as strings: nearly every field is optional.
-// Amounts of goods, carts and purchase orders are in fen; those of the gold wallet and of the affiliate mall in yuan.
+// Records of the mall back end, which leaves fields out and sends numbers as strings.
+// Amounts of goods, carts and purchase orders are in fen.
+// Amounts of the gold wallet and of the affiliate mall are in yuan.
 
 // Goods of the overseas purchase service
 
@@ -291,7 +292,7 @@ export interface TbGlobalRefundRequest {
   evidences: string[]
 }
 
-/** A refund in the list. */
+/** A row in the list of refunds. */
 export interface TbGlobalRefundListRow {
   id?: Id
   refundId?: Id

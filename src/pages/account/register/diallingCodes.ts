@@ -6,8 +6,7 @@ export interface DiallingCode {
   code: string
 }
 
-// The columns are the dialling code and the country's name in English, simplified Chinese, traditional Chinese,
-// Japanese and Vietnamese.
+// Columns: dialling code, then the country's name in English, Chinese (both scripts), Japanese and Vietnamese.
 const countries = `
 86|China|中国|中國|中国|Trung Quốc
 886|Taiwan|台湾|臺灣|台湾|Đài Loan

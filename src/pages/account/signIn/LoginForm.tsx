@@ -30,8 +30,7 @@ export function LoginForm({ onLoginAttempt, onEmailLoginAttempt, isLoading = fal
   const defaultType = onEmailLoginAttempt ? 'email' : 'password'
   const [type, setType] = useState<'password' | 'email'>(defaultType)
   const { typed, field } = useFields({ username: '', password: '' })
-  // The shop's settings may load after the form has opened, and change the default. The form only changes if the member
-  // has typed nothing yet.
+  // The shop's settings may load late and change the default. The form only changes while it is empty.
   const [formerDefaultType, setFormerDefaultType] = useState(defaultType)
   if (formerDefaultType !== defaultType) {
     setFormerDefaultType(defaultType)

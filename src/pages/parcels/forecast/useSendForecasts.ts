@@ -96,8 +96,7 @@ async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> 
   }
   const arrived = new Set(result.found)
   const results = [...arrived].map((number) => ({ firstWaybillNo: number, status: true, message: '' }))
-  // Forecasts missing from the back end's list were rejected, but the reason was lost with the response. They are sent
-  // again to get the reason.
+  // Missing forecasts were rejected. They are sent again, because the reason was lost with the response.
   const rest = forecasts.filter(({ firstWaybillNo }) => !arrived.has(firstWaybillNo))
   const retried = rest.length ? await saveForecasts(rest) : undefined
   const rejected = retried?.results.length

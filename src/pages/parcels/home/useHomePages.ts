@@ -23,7 +23,7 @@ export function useHomePages(onDataLoaded?: (rows: FormattedPackage[]) => void) 
   const list = useList<FormattedPackage>({ pageSize, fetchData: fetchParcels, onDataLoaded })
   return {
     ...list,
-    /** Loads the first page. */
+    /** Loads the first page of results. */
     show(packageStatusList: string[], filters: { keyword?: string; warehouseCode?: string } = {}) {
       list.getList({ ...filters, packageStatusList, descList: ['forecast_time'] }, true)
     },

@@ -52,8 +52,7 @@ export function StyleDeclarationOrderItem({
     } catch (error) {
       showError(error, 'messages.cancelOrderFailed')
     }
-    // Reloads the order after an error, too: it may have been cancelled in spite of the error, or paid on another
-    // device.
+    // Reloads the order after an error, too: it may have been cancelled or paid in the meantime.
     onCancelOrderSuccess()
     if (!isDone) setCancelling(false)
   }

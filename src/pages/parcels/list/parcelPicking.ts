@@ -157,7 +157,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
       // Members who sign in again after their session has expired keep their selection.
       if (selectedBy && selectedBy !== sessionMemberId()) selection.clear()
       selectedBy = sessionMemberId()
-      // The member's record often loads after the list, which was then already requested with the member's token.
+      // The list needs no reload if it was requested with the member's token before their record had loaded.
       return !isLoadedForMember()
     },
 
