@@ -7,7 +7,7 @@ import type { RouteName } from '@/base/pagePaths'
 
 import { serve } from '../../devserver/main'
 
-// These native modules are missing in Jest.
+// Mocks of native modules, which are missing in Jest.
 jest.mock('@react-native-community/netinfo', () =>
   jest.requireActual('@react-native-community/netinfo/jest/netinfo-mock.js'),
 )

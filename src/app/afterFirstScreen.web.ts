@@ -13,8 +13,8 @@ const isLoading = () =>
 let isFirstScreenLoaded = false
 
 /**
- * Runs `work` once the first screen has loaded, so that both don't compete for bandwidth. Returns a function that
- * cancels `work`.
+ * Delays `work` until the first screen has loaded, which needs all of the bandwidth. Returns a function that cancels
+ * `work`.
  */
 export function afterFirstScreen(work: () => void) {
   const startedAt = Date.now()

@@ -1,7 +1,7 @@
 import NetInfo from '@react-native-community/netinfo'
 import { useEffect, useRef } from 'react'
 
-// Without this, native apps send a request to a third-party server every minute to test the connection.
+// Turns off the connection test, for which native apps send a request to a third-party server every minute.
 NetInfo.configure({ reachabilityShouldRun: () => false })
 
 /** Retries a start that failed offline, once the device is online. */

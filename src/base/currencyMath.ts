@@ -5,7 +5,7 @@ import { type Amount, division, formatDecimalToNumber, multiplication } from './
 export interface CurrencyRate {
   fromCurrencyCode: string
   toCurrencyCode: string
-  /** The price of one `fromCurrencyCode` in `toCurrencyCode`. */
+  /** Price of one unit of `fromCurrencyCode` in `toCurrencyCode`. */
   exchangeRate: number | string
 }
 
@@ -30,7 +30,7 @@ function readAmount(amount: Amount): number {
   return typeof value === 'number' && !Number.isNaN(value) ? value : 0
 }
 
-/** Returns the shop's rate, or 0 if it is missing or invalid. */
+/** Returns the shop's exchange rate, or 0 if it is missing or invalid. */
 function listedRate(from: string, to: string, rates: CurrencyRate[]): number {
   const entry = rates.find((rate) => rate.fromCurrencyCode === from && rate.toCurrencyCode === to)
   const rate = Number(entry?.exchangeRate)
@@ -60,7 +60,7 @@ function findRate(
   return undefined
 }
 
-/** Whether an amount can be converted. Without a rate, show it unconverted and with its own symbol. */
+/** Whether there is an exchange rate to convert an amount. If not, show the amount unconverted, with its own symbol. */
 export const hasCurrencyRate = (from: string, to: string, rates: CurrencyRate[]) =>
   findRate(from, to, rates) !== undefined
 

@@ -46,7 +46,7 @@ export function readPending<Note>(key: string) {
   return request && request.until > Date.now() + requestTimeoutMs ? { ...request, until: 0 } : request
 }
 
-/** Returns the keys of all pending requests with this prefix. */
+/** Returns the keys of all pending requests that begin with `prefix`. */
 export const findPendingKeys = (prefix: string) =>
   Object.keys(readRequests()).filter((key) => key.startsWith(prefix))
 

@@ -1,6 +1,6 @@
 /**
  * Sends requests before their responses are needed. `ask` returns the response of an equal prefetched request, even if
- * it is still in flight. Without one, it sends the request.
+ * it is still in flight. If there is none, `ask` sends the request.
  */
 export function createPrefetcher<Query, Result>(send: (query: Query) => Promise<Result>) {
   const prefetched = new Map<string, Promise<Result>>()

@@ -76,8 +76,8 @@ export async function requireSameSession<Result>(request: Promise<Result>): Prom
 export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
 
 /**
- * Id of the signed-in member, or an empty string. If a sign-in response has no id, this is the former value until the
- * member's record is loaded.
+ * Id of the signed-in member, or an empty string. After a sign-in response without an id, still the former id until the
+ * member's record has loaded.
  */
 export const sessionMemberId = () => currentMemberId
 

@@ -44,7 +44,7 @@ export interface RequestFlags {
   confirmSession?: (reply: ApiResponse) => Promise<boolean>
   /** Whether the caller retries with a new token after a 401. The first 401 shows no message then. */
   renewsToken?: boolean
-  /** Shows no toast for errors: the caller shows them. */
+  /** Whether to show no toast for errors, because the caller shows them. */
   quiet?: boolean
 }
 

@@ -163,7 +163,7 @@ export const newEntryRules = <Input, Entry, Found>({
   toSnapshot: (entries: Entry[]) => entries.map((entry) => String(idOf(entry))),
   find: (entries: Entry[], known: string[], input: Input) => {
     const isKnown = (entry: Entry) => known.includes(String(idOf(entry)))
-    // Entries below the last known one are old: they moved up from the next page.
+    // Entries below the last known entry are old: they moved up from the next page of the list.
     const end = isWhole ? -1 : entries.findLastIndex(isKnown)
     const newer = end < 0 ? entries : entries.slice(0, end)
     const found = find(

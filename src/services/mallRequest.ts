@@ -60,7 +60,7 @@ function prepare(request: OutgoingRequest) {
   request.baseURL = mallUrl()
   // Without a base URL the request would go to the web app's own origin.
   if (!request.baseURL) {
-    // If the shop's record has not loaded, there is no error response, since the shop may have a mall.
+    // Without the shop's record it is unknown whether the shop has a mall, so the error contains no response.
     const refusal = readState()?.app.shopInfor.offiaccountFollowData && {
       status: 404,
       data: { success: false, msg: $t('messages.notOffered') },

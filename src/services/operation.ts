@@ -53,7 +53,7 @@ export interface Row<Body, Data = any> {
   /** Paths of the fields to translate. Set `systemText` to 1 for the back end's own vocabulary. */
   translate?: string[][]
   systemText?: 0 | 1
-  /** Translates only these texts. */
+  /** The only texts to translate. Other texts stay unchanged. */
   translateOnly?: string[]
   /** Cache tags that this write invalidates. */
   stale?: CachedAnswer[]
@@ -64,9 +64,9 @@ export interface RequestOptions extends Omit<CacheFetchOptions, 'dataCacheKey' |
   baseURL?: string
   /** Called before a sign-in takes effect. Return `false` to cancel the sign-in. */
   confirmSession?: (reply: ApiResponse) => Promise<boolean>
-  /** Doesn't wait for translations: a caller that shows the texts loads the translations itself. */
+  /** Whether to skip the translations. A caller that shows the texts then loads the translations itself. */
   untranslated?: boolean
-  /** Shows no toast for errors: the caller shows them. */
+  /** Whether to show no toast for errors, because the caller shows them. */
   quiet?: boolean
 }
 

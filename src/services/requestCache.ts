@@ -7,9 +7,9 @@ import type { ApiResponse } from './response'
 
 export interface CacheFetchOptions {
   dataCacheKey?: CachedAnswer
-  /** Reuses a successful response whatever its age. */
+  /** Whether to reuse a successful response, whatever its age. */
   isFore?: boolean
-  /** Ignores the cached response. */
+  /** Whether to ignore the cached response. */
   reload?: boolean
   onSureToReloading?: (loading: false) => void
 }

@@ -15,7 +15,7 @@ export async function retryOnce<Result>(load: (options: RequestOptions) => Promi
     // The request layer has already retried reads of the main back end whose response was lost.
     if (isOutcomeUnknown(error) || isSessionOver(error)) throw error
   }
-  // Without this, the request cache would return the same error.
+  // Clears the request cache, which would return the same error.
   invalidateCache()
   return load({ reload: true })
 }

@@ -49,7 +49,7 @@ export async function startTestBackend() {
   })
   await new Promise<void>((resolve) => server.listen(0, resolve))
 
-  // The Jest preset replaces `fetch` by a version that only works on devices. This restores the one of Node.
+  // The Jest preset replaces `fetch` by a version that only works on devices. Tests need Node's own `fetch`.
   const runtime = globalThis as unknown as { originalfetch?: typeof fetch }
   if (runtime.originalfetch) globalThis.fetch = runtime.originalfetch
 

@@ -9,7 +9,7 @@ interface TranslationOptions {
   transferKeysConfig: string[][]
   /** 1 for the back end's own vocabulary, 0 for other texts. */
   isSystemText?: 0 | 1
-  /** Translates only texts that are keys of this record. */
+  /** Record whose keys are the only texts to translate. */
   filterData?: Record<string, unknown>
 }
 

@@ -52,7 +52,7 @@ interface InvoiceQuery {
   [filter: string]: unknown
 }
 
-/** The PDF as Base64, in one of these fields or as a plain string. */
+/** The PDF as Base64, in `fileBase64`, in `base64` or as a plain string. */
 export type InvoiceFile = { fileBase64?: string; base64?: string } | string
 
 const base = '/admin/invoice'

@@ -100,7 +100,7 @@ export interface MemberPackage {
   /** State code; compared as a string. */
   packageStatus?: string
   packageStatusName?: string
-  /** The goods lines are spread over these four comma-separated fields. */
+  /** `itemName`, `itemEnName`, `itemQty` and `itemPrice` are comma-separated, with one value per type of goods. */
   itemName?: string
   itemEnName?: string
   itemQty?: string

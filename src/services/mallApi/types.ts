@@ -213,7 +213,7 @@ export interface TbGlobalPurchaseOrderCancel {
   subPurchaseOrderIdList?: Id[]
   cancelReason?: string
   remark?: string
-  /** The reason of the cancellation, as the list of all platforms sends it. */
+  /** The member's remark in the list of all platforms, which doesn't send `remark`. */
   cancelRemark?: string
   orderId?: Id
   detailIdList?: Id[]

@@ -9,7 +9,7 @@ import { Txt } from '@/components/Txt'
 export interface SettingItemProps {
   label: string
   value?: string
-  /** If it is missing, the row can't be pressed. */
+  /** Called when the row is pressed. Without `onPress`, the row can't be pressed. */
   onPress?: () => void
   showArrow?: boolean
   /** Content to show instead of the value and the arrow. */

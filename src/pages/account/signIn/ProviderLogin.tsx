@@ -20,7 +20,10 @@ import { bindProvider, providers, unboundAccount, type ProviderName } from './pr
 import { Segments } from '../Segments'
 import { useFields } from '../useFields'
 
-/** Links a Google or Facebook account to an existing member or to a new one, if it belongs to no member yet. */
+/**
+ * Screen that links a Google or Facebook account to an existing member or to a new one. Opens if the account belongs to
+ * no member yet.
+ */
 export default function ProviderLogin() {
   const name: ProviderName = useRoute().name === providers.facebook.route ? 'facebook' : 'google'
   const { title, bindText, createText } = providers[name]

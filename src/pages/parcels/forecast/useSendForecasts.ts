@@ -96,7 +96,7 @@ async function saveForecasts(forecasts: PackageForecast[]): Promise<Forecasted> 
   }
   const arrived = new Set(result.found)
   const results = [...arrived].map((number) => ({ firstWaybillNo: number, status: true, message: '' }))
-  // Missing forecasts were rejected. They are sent again, because the reason was lost with the response.
+  // Forecasts that the back end doesn't list were rejected. They are sent again to get the reason.
   const rest = forecasts.filter(({ firstWaybillNo }) => !arrived.has(firstWaybillNo))
   const retried = rest.length ? await saveForecasts(rest) : undefined
   const rejected = retried?.results.length

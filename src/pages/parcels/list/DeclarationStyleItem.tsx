@@ -25,7 +25,7 @@ export interface DeclarationStyleItemProps {
   onRadioClick?: (checked: boolean, parcel: MemberPackage) => void
   hiddenState?: boolean
   disabledOpenDetail?: boolean
-  /** Shows the waybill number of the first leg, even if the parcel has one for the last leg. */
+  /** Whether to show the waybill number of the first leg, even if the parcel has one for the last leg. */
   isFixedFirstPackageNo?: boolean
   /** Photos of the parcel. Default: the photos in the parcel's record. */
   imgPaths?: PackageImage[]
