@@ -84,8 +84,8 @@ const addressOf = (request: { baseURL?: string; url?: string }) =>
 const originOf = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase()
 
 /** Whether a request goes to a back end's own origin. Credentials are sent only there, and accepted only from there. */
-export const isSameOrigin = (request: { baseURL?: string; url?: string }, own: string) =>
-  originOf(addressOf(request)) !== undefined && originOf(addressOf(request)) === originOf(own)
+export const isSameOrigin = (request: { baseURL?: string; url?: string }, ownUrl: string) =>
+  originOf(addressOf(request)) !== undefined && originOf(addressOf(request)) === originOf(ownUrl)
 
 const isOnThisDevice = /^http:\/\/(localhost|127\.0\.0\.1|\[::1\])([:/]|$)/i
 
@@ -213,10 +213,10 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
   }
   if (success !== false) return body
   if (isForMissingSignIn(request, body)) {
-    const refusal = { ...reply, status: 401 }
+    const unauthorizedReply = { ...reply, status: 401 }
     throw await reportFailure(
       rules,
-      new AxiosError('Not signed in', undefined, request, reply.request, refusal),
+      new AxiosError('Not signed in', undefined, request, reply.request, unauthorizedReply),
     )
   }
   if (!body.msg) return body
@@ -238,10 +238,10 @@ async function reportFailure(rules: BackendRules, error: AxiosError) {
   const isWrite = request && !request.read && !request.renewsToken
   if (status === 401 && !hidden && isWrite && rules.promptsSignIn(request)) $emit('sign-in-wanted')
   if (status === 0 && !hidden) console.warn($t('messages.networkError'))
-  const isTold = status === 500 && !hidden
-  if (isTold) toast($t('messages.serviceErr'))
+  const isShown = status === 500 && !hidden
+  if (isShown) toast($t('messages.serviceErr'))
   const timedOut = [504, 524].includes(status) || ['ECONNABORTED', 'ETIMEDOUT'].includes(error.code ?? '')
-  return new RequestError(error.message, status, request?.url ?? '', error.response?.data, timedOut, isTold)
+  return new RequestError(error.message, status, request?.url ?? '', error.response?.data, timedOut, isShown)
 }
 
 export function createBackendClient(rules: BackendRules): AxiosInstance {

@@ -20,7 +20,7 @@ type Course =
 
 const lost = new RequestError('Network Error', 0, '/')
 const signedOut = new RequestError('Unauthorized', 401, '/')
-const refusal = { success: false, msg: 'no' }
+const errorResponse = { success: false, msg: 'no' }
 
 /** The first ticket is years old and has the same text as the new ones. */
 const shop = { tickets: [{ id: 1, text: 'help' }], sent: 0, readable: true }
@@ -29,19 +29,19 @@ const open = (text: string) => (shop.tickets = [{ id: shop.tickets.length + 1, t
 /** Simulates a reloaded browser tab. */
 const newPage = () => {
   const add = inRealTime()
-  return (...given: Parameters<typeof add>) => runTimersUntil(add(...given))
+  return (...args: Parameters<typeof add>) => runTimersUntil(add(...args))
 }
 
 const inRealTime = () =>
   createIdempotentSubmit({
     key: 'ticket',
     ...newEntryRules({
-      list: async (_wish: string) => {
+      list: async (_text: string) => {
         if (!shop.readable) throw lost
         return shop.tickets.slice(0, 3)
       },
       idOf: ({ id }) => id,
-      find: (added, wish) => added.find(({ text }) => text === wish),
+      find: (added, submitted) => added.find(({ text }) => text === submitted),
     }),
   })
 
@@ -49,9 +49,9 @@ const send = (text: string, course: Course) => async () => {
   shop.sent++
   if (['done', 'lost after', 'refused when the browser sent it again'].includes(course)) open(text)
   if (course === 'signed out') throw signedOut
-  if (course === 'refused with a status') throw new RequestError('Conflict', 409, '/', refusal)
+  if (course === 'refused with a status') throw new RequestError('Conflict', 409, '/', errorResponse)
   if (course.startsWith('lost')) throw lost
-  return course === 'done' ? { success: true } : refusal
+  return course === 'done' ? { success: true } : errorResponse
 }
 
 jest.useFakeTimers()
@@ -69,8 +69,8 @@ beforeEach(() => {
 
 test.each<[Course, object]>([
   ['done', { outcome: 'added', reply: { success: true } }],
-  ['refused', { outcome: 'refused', reply: refusal }],
-  ['refused with a status', { outcome: 'refused', reply: refusal }],
+  ['refused', { outcome: 'refused', reply: errorResponse }],
+  ['refused with a status', { outcome: 'refused', reply: errorResponse }],
   ['refused when the browser sent it again', { outcome: 'added', found: { id: 2, text: 'help' } }],
   ['signed out', { outcome: 'failed', reason: signedOut }],
   ['lost before', { outcome: 'failed', reason: lost }],
@@ -86,7 +86,7 @@ test('sends nothing while the list does not load', async () => {
 })
 
 describe('a ticket whose outcome is unknown', () => {
-  const loseSight = async (course: Course) => {
+  const loseOutcome = async (course: Course) => {
     const add = newPage()
     const sending = send('help', course)
     const result = await add('help', async () => {
@@ -103,18 +103,18 @@ describe('a ticket whose outcome is unknown', () => {
     ['is reported to the next, different ticket, which is not sent', 'lost after', 'help me', 'earlier', 1],
     ['is sent again if it never arrived', 'lost before', 'help', 'added', 2],
     ['does not block a different ticket if it never arrived', 'lost before', 'help me', 'added', 2],
-  ])('%s', async (_, course, wish, outcome, sent) => {
-    await loseSight(course)
+  ])('%s', async (_, course, text, outcome, sent) => {
+    await loseOutcome(course)
     const add = newPage()
-    expect(await add(wish, send(wish, 'done'))).toMatchObject({ outcome })
+    expect(await add(text, send(text, 'done'))).toMatchObject({ outcome })
     expect(shop.sent).toBe(sent)
     // The earlier ticket is settled, so each further submit is a new ticket.
-    expect(await add(wish, send(wish, 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+    expect(await add(text, send(text, 'done'))).toMatchObject({ outcome: 'added', reply: {} })
     expect(shop.sent).toBe(sent + 1)
   })
 
   test('is still found after a retry got an error response', async () => {
-    await loseSight('lost before')
+    await loseOutcome('lost before')
     await newPage()('help', send('help', 'refused'))
     open('help')
     expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', found: {} })
@@ -125,7 +125,7 @@ describe('a ticket whose outcome is unknown', () => {
 test('lets the member decide if the check cannot show whether the ticket exists', async () => {
   const add = createIdempotentSubmit({
     key: 'ticket',
-    load: async (_wish: string) => shop.tickets.length,
+    load: async (_text: string) => shop.tickets.length,
     toSnapshot: (count) => count,
     find: (count, before) => {
       if (count !== before) throw new Error('Another one may have come')
@@ -178,10 +178,10 @@ test('finds a ticket that arrives after its browser tab was reloaded', async () 
   // Safari and Firefox: pending requests fail before the tab is reloaded.
   void inRealTime()('help', send('help', 'lost before'))
   await jest.advanceTimersByTimeAsync(500)
-  const marks = localStorage.getItem('underWay')!
+  const pendingRecords = localStorage.getItem('underWay')!
   await jest.advanceTimersByTimeAsync(20_000)
   // The old tab is gone: discard the changes that it made after the reload.
-  localStorage.setItem('underWay', marks)
+  localStorage.setItem('underWay', pendingRecords)
   const result = inRealTime()('help', send('help', 'done'))
   await jest.advanceTimersByTimeAsync(20_000)
   open('help')
@@ -208,9 +208,9 @@ test('waits for a request in flight after a reload instead of sending the ticket
 })
 
 test('waits for the request of another tab, and shows the member why', async () => {
-  let answer = () => {}
+  let respond = () => {}
   const first = inRealTime()('help', async () => {
-    await new Promise<void>((come) => (answer = come))
+    await new Promise<void>((resolve) => (respond = resolve))
     return send('help', 'done')()
   })
   await jest.advanceTimersByTimeAsync(0)
@@ -220,7 +220,7 @@ test('waits for the request of another tab, and shows the member why', async () 
   expect(toast.mock.calls).toEqual([
     [expect.objectContaining({ text: expect.stringMatching('We are checking') })],
   ])
-  answer()
+  respond()
   await jest.advanceTimersByTimeAsync(2000)
   expect([await first, await second]).toEqual(Array(2).fill({ outcome: 'added', reply: { success: true } }))
   expect(shop.tickets.map(({ text }) => text)).toEqual(['help me', 'help', 'help'])
@@ -228,9 +228,9 @@ test('waits for the request of another tab, and shows the member why', async () 
 
 test('ends with the session and leaves nothing to the next member', async () => {
   const add = newPage()
-  const begun = add('help', send('help', 'done'))
+  const submitting = add('help', send('help', 'done'))
   startSession('B')
-  expect(await begun).toEqual({ outcome: 'failed', reason: expect.any(SessionChangedError) })
+  expect(await submitting).toEqual({ outcome: 'failed', reason: expect.any(SessionChangedError) })
   expect(shop.sent).toBe(0)
 
   const sent = add('help', async () => {
@@ -244,12 +244,12 @@ test('ends with the session and leaves nothing to the next member', async () => 
 
 test('does not wait for a request that was answered with 401 after the member signs in again', async () => {
   markInFlight(['payment', 'other payment'])
-  const refused = newPage()('help', async () => {
+  const signedOutSubmit = newPage()('help', async () => {
     await Promise.resolve()
     endSession({ isExpired: true })
     throw signedOut
   })
-  expect(await refused).toEqual({ outcome: 'failed', reason: expect.any(SessionChangedError) })
+  expect(await signedOutSubmit).toEqual({ outcome: 'failed', reason: expect.any(SessionChangedError) })
   removePending('payment')
   startSession('A')
   expect([isInFlight('payment'), isInFlight('other payment')]).toEqual([false, true])

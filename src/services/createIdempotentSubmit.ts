@@ -97,11 +97,11 @@ export function createIdempotentSubmit<Input, Current, Before, Found>(
       const found = attempt ? await settle(key, attempt) : false
       // If the record is gone, the request was sent by another tab, which got the response and showed the result.
       earlier = readPending(key)
-      const isThis = JSON.stringify(attempt?.wish) === JSON.stringify(input)
-      if (found !== false && (isThis || earlier)) {
+      const isSameInput = JSON.stringify(attempt?.wish) === JSON.stringify(input)
+      if (found !== false && (isSameInput || earlier)) {
         removePending(key)
         // After `maxDelayMs`, an equal submit is a new one and not a retry.
-        const isRetry = isThis && Date.now() < former!.until + maxDelayMs
+        const isRetry = isSameInput && Date.now() < former!.until + maxDelayMs
         return { outcome: isRetry ? 'added' : 'earlier', found }
       }
       const current = await requireSameSession(load(input))

@@ -168,8 +168,8 @@ it('reloads parcels and counts after a write, also if its response was lost', as
 })
 
 it('returns a new shipping order at once and stores its goods as interests afterwards', async () => {
-  let noted = () => {}
-  const interests = new Promise<void>((resolve) => (noted = resolve))
+  let resolveInterests = () => {}
+  const interests = new Promise<void>((resolve) => (resolveInterests = resolve))
   backend.reply('/createOrder/v2', reply({ orderId: 3 }))
   backend.reply(
     '/queryOrderById',
@@ -179,7 +179,7 @@ it('returns a new shipping order at once and stores its goods as interests after
       details: [{ itemName: '鞋' }, {}, { itemName: '茶' }],
     }),
   )
-  backend.reply('/userLikes/bind', { meanwhile: () => noted() })
+  backend.reply('/userLikes/bind', { meanwhile: () => resolveInterests() })
   expect((await mainApi.createQzUserOrderV2({})).data).toEqual({ orderId: 3 })
   expect(backend.calls.map(({ body }) => body)).toEqual([{ dealerShopId: '77' }])
   await interests

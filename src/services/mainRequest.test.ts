@@ -202,17 +202,17 @@ it.each([
 it.each([['AB'], ['BA']])(
   'signs in the account that was submitted last, whichever response arrives first: %s',
   async (order) => {
-    const answered: Record<string, () => void> = {}
+    const confirmations: Record<string, () => void> = {}
     const signIn = (id: string) => {
-      const confirmSession = () => new Promise<boolean>((answer) => (answered[id] = () => answer(true)))
+      const confirmSession = () => new Promise<boolean>((answer) => (confirmations[id] = () => answer(true)))
       const headers = { authorization: `OF ${id}` }
       backend.reply(`/login/${id}`, { headers, body: { success: true, data: { id } } })
       return main.post(`/login/${id}`, {}, { signsIn: true, confirmSession }).catch((error: unknown) => error)
     }
     const signIns: Record<string, Promise<unknown>> = { A: signIn('A'), B: signIn('B') }
-    while (!answered.A || !answered.B) await new Promise((resolve) => setTimeout(resolve, 5))
+    while (!confirmations.A || !confirmations.B) await new Promise((resolve) => setTimeout(resolve, 5))
     for (const id of order) {
-      answered[id]()
+      confirmations[id]()
       await signIns[id]
     }
     expect([sessionMemberId(), ...tokens()]).toEqual(['B', 'OF B', 'OF B'])
@@ -304,21 +304,21 @@ describe('error responses', () => {
 
   it('of plain requests differ from lost connections', async () => {
     backend.reply('/parcel', { status: 401, body: { msg: '请先登录' } }, { lost: true })
-    const refusal = { name: 'RequestError', status: 401, reply: { msg: '请先登录' } }
-    await expect(main.appGet('/parcel')).rejects.toMatchObject(refusal)
+    const expectedError = { name: 'RequestError', status: 401, reply: { msg: '请先登录' } }
+    await expect(main.appGet('/parcel')).rejects.toMatchObject(expectedError)
     await expect(main.appGet('/parcel')).rejects.toMatchObject({ name: 'RequestError', status: 0 })
   })
 
   it('wait for the translations of their message', async () => {
-    let come = () => {}
-    setVocabularyRequest(new Promise<void>((resolve) => (come = resolve)))
+    let finishLoading = () => {}
+    setVocabularyRequest(new Promise<void>((resolve) => (finishLoading = resolve)))
     backend.reply('/any', { body: { success: false, msg: 'X' } })
     let reply: unknown
     const answer = main.post('/any').then((one) => (reply = one))
     while (!backend.calls.length) await new Promise((resolve) => setTimeout(resolve, 5))
     await new Promise((resolve) => setTimeout(resolve, 50))
     expect([reply, toasts]).toEqual([undefined, []])
-    come()
+    finishLoading()
     await answer
     expect(toasts).toEqual(['X'])
   })
@@ -326,8 +326,8 @@ describe('error responses', () => {
   it('after an expired session lead to the sign-in prompt', async () => {
     setSessionMember(7)
     endSession({ isExpired: true })
-    const refused = { body: { success: false, msg: 'X' } }
-    backend.reply('/', refused, refused, refused, refused)
+    const errorReply = { body: { success: false, msg: 'X' } }
+    backend.reply('/', errorReply, errorReply, errorReply, errorReply)
     for (const read of [true, false])
       await expect(main.post('/any', {}, { read })).rejects.toMatchObject({ status: 401 })
     expect(toasts).toEqual([])

@@ -150,17 +150,17 @@ function leadsToSignIn(failure: unknown) {
  * not processed the first attempt.
  */
 async function sendWithToken<Reply>(
-  presentToken: () => string | null,
+  readToken: () => string | null,
   send: (token: string | null) => Promise<Reply>,
 ): Promise<Reply> {
   const isSameSession = createSessionCheck()
-  const token = presentToken()
+  const token = readToken()
   try {
     return await send(token)
   } catch (failure) {
-    const isFormer = token !== presentToken() && presentToken() !== null
+    const isFormer = token !== readToken() && readToken() !== null
     if (!isUnauthorized(failure) || !isFormer || !isSameSession()) throw failure
-    return send(presentToken())
+    return send(readToken())
   }
 }
 
@@ -180,10 +180,10 @@ export async function request<Data = any>(
       ...settings,
     })
   const isSameSession = createSessionCheck()
-  const presentToken = () => tokenFor({ baseURL: mainBaseUrl(), ...settings, url: address })
+  const readToken = () => tokenFor({ baseURL: mainBaseUrl(), ...settings, url: address })
   let sentToken: string | null = null
   try {
-    return await sendWithToken(presentToken, (token) => {
+    return await sendWithToken(readToken, (token) => {
       sentToken = token
       return send()
     })
@@ -198,7 +198,7 @@ export async function request<Data = any>(
       $emit('sign-in-needed')
       return undefined as unknown as ApiResponse<Data>
     }
-    const isCurrent = sentToken && isSameSession() && sentToken === presentToken()
+    const isCurrent = sentToken && isSameSession() && sentToken === readToken()
     if (isUnauthorized(failure) && isCurrent && address.includes('user/queryCurrentUser'))
       expire(settings.quiet)
     throw failure

@@ -28,7 +28,7 @@ beforeEach(async () => {
 
 afterAll(() => mall.stop())
 
-const answers = (data: unknown) => ({ body: { success: true, data } })
+const successReply = (data: unknown) => ({ body: { success: true, data } })
 const emptyPage = { data: { dataList: [], totalRecord: 0 } }
 
 describe('goods searches', () => {
@@ -44,7 +44,7 @@ describe('goods searches', () => {
   it.each(Object.entries(searches))(
     '%s resolves to an empty page if nothing is found, and after a lost connection',
     async (_, search) => {
-      mall.reply('/', answers(null), { lost: true })
+      mall.reply('/', successReply(null), { lost: true })
       expect(await search()).toEqual({ success: true, ...emptyPage })
       invalidateCache()
       expect(await search()).toEqual(emptyPage)
@@ -56,8 +56,8 @@ describe('goods searches', () => {
     let second: ReturnType<typeof page> | undefined
     mall.reply(
       '/traffic-item-search',
-      { ...answers({ data: [{ itemId: 1 }] }), meanwhile: () => (second = page(2)) },
-      answers({ data: [{ itemId: 2 }] }),
+      { ...successReply({ data: [{ itemId: 1 }] }), meanwhile: () => (second = page(2)) },
+      successReply({ data: [{ itemId: 2 }] }),
     )
     const replies = [await page(0), await page(1), await second]
     expect(replies.map((reply) => reply?.data?.dataList?.map((item) => item.itemId))).toEqual([[1], [1], [2]])
@@ -73,7 +73,7 @@ describe('goods searches', () => {
       { itemId: 2, title: '碗', price: 100, multiLanguageInfo: { language: 'ja', title: 'x' } },
       { itemId: 3, title: '盘', price: '12.00' },
     ]
-    mall.reply('/traffic-item-search', answers({ data: rows }))
+    mall.reply('/traffic-item-search', successReply({ data: rows }))
     const { data } = await mallApi.globalTbGoodsItemList({ keyword: '杯' })
     expect(data?.dataList?.map((item) => [item.title, item.price])).toEqual([
       ['Cup', '12.5'],
@@ -86,12 +86,12 @@ describe('goods searches', () => {
 
   it('parse the offers of each 1688 search', async () => {
     const offer = { itemId: 5, subject: 'S', imageUrl: 'I', priceInfo: { price: '3', consignPrice: '2' } }
-    mall.reply('/productSearchImageQuery', answers({ data: [offer], scrollId: 'next' }))
-    mall.reply('/productSearchOfferRecommend', answers([offer]))
+    mall.reply('/productSearchImageQuery', successReply({ data: [offer], scrollId: 'next' }))
+    mall.reply('/productSearchOfferRecommend', successReply([offer]))
     mall.reply(
       '/productSearchKeywordQuery',
-      answers({ data: [], totalRecords: 0 }),
-      answers({ data: [offer], dataList: [offer] }),
+      successReply({ data: [], totalRecords: 0 }),
+      successReply({ data: [offer], dataList: [offer] }),
     )
     const byImage = await searches.productSearchImageQuery()
     expect(byImage.data).toMatchObject({
@@ -116,7 +116,7 @@ describe('the goods detail', () => {
     const translated = [{ valueName: '赤' }]
     mall.reply(
       '/traffic-item-get',
-      answers({
+      successReply({
         title: '杯',
         properties: [{ valueName: '瓷' }],
         skuList: [
@@ -141,7 +141,7 @@ describe('the goods detail', () => {
     mall.reply('/traffic-item-get', { body: { success: false, msg: 'X' } })
     mall.reply(
       '/product-get',
-      answers({
+      successReply({
         skuList: [{ skuId: 3, promotionPrice: 900, picUrl: 'P', properties: [{ valueName: '红' }] }],
       }),
     )
@@ -158,7 +158,7 @@ describe('the goods detail', () => {
 it('shows purchase orders in the display currency if the mall has converted them', async () => {
   const dataList = [{ purchaseId: '1', purchaseMoney: 5000 }]
   const converted = [{ purchaseId: '1', purchaseMoney: 22500 }]
-  const page = answers({ dataList, totalRecord: 1, convertData: { dataList: converted } })
+  const page = successReply({ dataList, totalRecord: 1, convertData: { dataList: converted } })
   mall.reply('/', page, page)
   for (const list of [mallApi.getGlobalTbGoodsOrderList2, mallApi.queryQzOrderAlibaba2]) {
     expect((await list()).data).toMatchObject({ dataList: converted, totalRecord: 1 })
@@ -210,7 +210,7 @@ describe('affiliate responses', () => {
     const userProfitDetail = {
       fansOrder: { TaoBao: { numOfOrder: '2', estProfit: '1.5' }, JD: { numOfOrder: '3', estProfit: '' } },
     }
-    mall.reply('/queryUserProfitSummary', answers({ allProfit: '9', daySummary: { userProfitDetail } }))
+    mall.reply('/queryUserProfitSummary', successReply({ allProfit: '9', daySummary: { userProfitDetail } }))
     const { data } = await mallApi.queryProfit({ userId: 7 })
     expect(data?.daySummary).toMatchObject({
       numOfFansOrder: 5,
@@ -222,12 +222,12 @@ describe('affiliate responses', () => {
   })
 
   it('list the image URLs of an item, or say that there is no such item', async () => {
-    const withPictures = (smallImages: string) => answers({ dataList: [{ smallImages }] })
+    const withPictures = (smallImages: string) => successReply({ dataList: [{ smallImages }] })
     mall.reply(
       '/unionOpenGoodsQuery',
       withPictures('[{"url":"A"},"B",1]'),
       withPictures('A,B'),
-      answers({ dataList: [] }),
+      successReply({ dataList: [] }),
     )
     const replies = [
       await mallApi.getJdGoodDetail({ itemId: 1 }),
@@ -240,8 +240,12 @@ describe('affiliate responses', () => {
 
 describe('the mall account', () => {
   it('caches fund record and mall user separately, and reloads the fund after a conversion', async () => {
-    mall.reply('/fundInfo/queryByUserId', answers({ paymentAmount: '10' }), answers({ paymentAmount: '4' }))
-    mall.reply('/queryCurrentUser', answers({ dataList: [{ id: 'M7' }] }))
+    mall.reply(
+      '/fundInfo/queryByUserId',
+      successReply({ paymentAmount: '10' }),
+      successReply({ paymentAmount: '4' }),
+    )
+    mall.reply('/queryCurrentUser', successReply({ dataList: [{ id: 'M7' }] }))
     const [fund, user] = await Promise.all([
       mallApi.queryByUserId({ param: {} }),
       mallApi.queryCurrentUser({}),
@@ -263,7 +267,7 @@ describe('the mall account', () => {
       mallApi.queryAllRechargeRecordListByPage,
       mallApi.queryWaitPayOrderList,
     ]) {
-      mall.reply('/', answers(typed))
+      mall.reply('/', successReply(typed))
       expect((await read(page)).data).toEqual(typed)
     }
   })
@@ -271,7 +275,7 @@ describe('the mall account', () => {
   it('emits an event after a successful sign-in by phone', async () => {
     const signedIn = jest.fn()
     $on('mall-member-signed-in', signedIn)
-    mall.reply('/portal/auth/login', answers({}), answers({ id: 'M7' }))
+    mall.reply('/portal/auth/login', successReply({}), successReply({ id: 'M7' }))
     await expect(mallApi.loginByPhone({ phone: '1' })).rejects.toMatchObject({ success: true })
     expect(signedIn).not.toHaveBeenCalled()
     await mallApi.loginByPhone({ phone: '1' })

@@ -61,11 +61,17 @@ function prepare(request: OutgoingRequest) {
   // Without a base URL the request would go to the web app's own origin.
   if (!request.baseURL) {
     // Without the shop's record it is unknown whether the shop has a mall, so the error contains no response.
-    const refusal = readState()?.app.shopInfor.offiaccountFollowData && {
+    const errorResponse = readState()?.app.shopInfor.offiaccountFollowData && {
       status: 404,
       data: { success: false, msg: $t('messages.notOffered') },
     }
-    throw new AxiosError('The shop has no mall', undefined, request, undefined, refusal as AxiosResponse)
+    throw new AxiosError(
+      'The shop has no mall',
+      undefined,
+      request,
+      undefined,
+      errorResponse as AxiosResponse,
+    )
   }
   const token = localStorage.getItem(mallTokenKey)
   if (token) request.headers.set('authorization', token)
@@ -105,8 +111,8 @@ mallRequestClient.interceptors.response.use(undefined, (failure: unknown) => {
  * Loads a new token if the current one was rejected or is missing. Returns `false` if the member's session has expired:
  * the mall gives a token to every member code, so the main back end has to confirm the session first.
  */
-async function renewToken(refused: string | null): Promise<boolean> {
-  const hasNewOne = () => ![null, refused].includes(localStorage.getItem(mallTokenKey))
+async function renewToken(rejectedToken: string | null): Promise<boolean> {
+  const hasNewOne = () => ![null, rejectedToken].includes(localStorage.getItem(mallTokenKey))
   if (hasNewOne()) return true
   const member = await post(
     '/portal/user/queryCurrentUser?uncollection=true&untransfer=true',
@@ -125,8 +131,8 @@ async function renewToken(refused: string | null): Promise<boolean> {
 let renewal: Promise<boolean> | undefined
 $on('session-changed', () => (renewal = undefined))
 
-function replaceToken(refused: string | null): Promise<boolean> {
-  const current = (renewal ??= renewToken(refused).finally(() => {
+function replaceToken(rejectedToken: string | null): Promise<boolean> {
+  const current = (renewal ??= renewToken(rejectedToken).finally(() => {
     if (renewal === current) renewal = undefined
   }))
   return current
@@ -150,14 +156,14 @@ export async function request<Data = any>(
       method,
       data: bodyFor(method, data),
     })
-  const isStillHere = createSessionCheck()
+  const isInitialSession = createSessionCheck()
   const isMember = hasToken()
   // The shop's record contains the mall's URL.
   if (!mallUrl()) await ensureShop()
   if (path.startsWith(guestSignIn)) return send()
   await signingIn
   // The session may have changed meanwhile: a member's request must not be sent for another member.
-  if (isMember && !isStillHere()) throw new SessionChangedError()
+  if (isMember && !isInitialSession()) throw new SessionChangedError()
   if (!mallUrl() || !readState()?.user.memberCode) return send()
   const isSameSession = createSessionCheck()
   const sendForMember = (flags?: RequestFlags) => {
@@ -170,12 +176,12 @@ export async function request<Data = any>(
       if (failure instanceof RequestError) throw failure
     })
   }
-  const refused = localStorage.getItem(mallTokenKey)
-  if (!refused) return sendForMember()
+  const sentToken = localStorage.getItem(mallTokenKey)
+  if (!sentToken) return sendForMember()
   try {
     return await sendForMember({ renewsToken: true })
   } catch (failure) {
-    if (!isUnauthorized(failure) || !isSameSession() || !(await replaceToken(refused))) throw failure
+    if (!isUnauthorized(failure) || !isSameSession() || !(await replaceToken(sentToken))) throw failure
     return sendForMember()
   }
 }

@@ -48,10 +48,11 @@ $on('session-changed', () => invalidateCache())
 export function createRequestCache(backend: { get: Send; post: Send }, now: () => number = Date.now) {
   const buckets = new Map<string, Map<string, Entry>>()
   // Cache tags used with `isFore`: their responses are public data, which is kept until the app is closed.
-  const lasting = new Set<string>()
+  const permanentTags = new Set<string>()
 
   invalidators.push((names) => {
-    for (const name of names ?? [...buckets.keys()].filter((key) => !lasting.has(key))) buckets.delete(name)
+    for (const name of names ?? [...buckets.keys()].filter((key) => !permanentTags.has(key)))
+      buckets.delete(name)
   })
 
   function fetchThrough(
@@ -66,7 +67,7 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
   ): Promise<ApiResponse> {
     const bucket = buckets.get(dataCacheKey) ?? new Map<string, Entry>()
     buckets.set(dataCacheKey, bucket)
-    if (isFore) lasting.add(dataCacheKey)
+    if (isFore) permanentTags.add(dataCacheKey)
     // The language is part of the key, since back ends translate names by the language of the request.
     const key = `${currentLanguage()} ${entryKey}`
     const isFresh = ({ receivedAt, succeeded }: Entry) =>

@@ -36,7 +36,7 @@ export const translationCache = {
 }
 
 /** Time in ms after which a list is shown without its translations. */
-const longestWait = 5000
+const translationTimeoutMs = 5000
 
 async function plainRequest(path: string, init?: RequestInit) {
   const reply = await fetch(joinUrl(mainBaseUrl(), frontServiceUrl + path), init)
@@ -70,11 +70,11 @@ export async function alibabaProductTextTranslate(
 export async function getInitTransfersTextData(language: string) {
   try {
     const known = translationCache.data.get(language)
-    const ask = () => getSystemTranslateText(language)
+    const load = () => getSystemTranslateText(language)
     // Retried once, because back-end texts would stay Chinese until the app is restarted.
-    const words = ask().catch(ask)
-    setVocabularyRequest(words.catch(() => {}))
-    for (const entry of await words) known?.set(entry.sourceText, entry.transferText)
+    const vocabulary = load().catch(load)
+    setVocabularyRequest(vocabulary.catch(() => {}))
+    for (const entry of await vocabulary) known?.set(entry.sourceText, entry.transferText)
   } catch (error) {
     console.warn('Failed to load system translations:', String(error))
   }
@@ -118,17 +118,20 @@ export async function transferKeysConfigToSetMap<Reply>(
   for (const path of transferKeysConfig) collectTexts(reply, path, found)
   const texts = [...found].filter((text) => text && !known.get(text) && (!filterData || filterData[text]))
   if (!texts.length) return reply
-  let patience: ReturnType<typeof setTimeout> | undefined
+  let timer: ReturnType<typeof setTimeout> | undefined
   try {
     const batch = { isSystemText, texts, sourceLanguage: 'zh', targetLanguage: wireCodes[language] }
     const translated = alibabaProductTextTranslate(batch).then((results) => {
       for (const result of results) known.set(result.sourceText, result.translatedText)
     })
-    await Promise.race([translated, new Promise((resolve) => (patience = setTimeout(resolve, longestWait)))])
+    await Promise.race([
+      translated,
+      new Promise((resolve) => (timer = setTimeout(resolve, translationTimeoutMs))),
+    ])
   } catch (error) {
     console.warn('Failed to translate texts:', String(error))
   } finally {
-    clearTimeout(patience)
+    clearTimeout(timer)
   }
   return reply
 }

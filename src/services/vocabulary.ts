@@ -4,11 +4,11 @@ let loading: Promise<unknown> | undefined
 const timeoutMs = 1000
 
 /** Stores the request that loads the vocabulary, so that messages can wait for it. */
-export function setVocabularyRequest(words: Promise<unknown>) {
-  const load = words.finally(() => {
-    if (loading === load) loading = undefined
+export function setVocabularyRequest(request: Promise<unknown>) {
+  const pending = request.finally(() => {
+    if (loading === pending) loading = undefined
   })
-  loading = load
+  loading = pending
 }
 
 /** Resolves once the vocabulary has loaded, after a second at most. */

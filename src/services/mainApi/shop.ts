@@ -51,14 +51,14 @@ const withMonth = (row: BalanceFlow): BalanceFlow => ({
 })
 
 /** Loads a response that lacks the usual format. Native apps send these requests without a token. */
-const plainOnPhone = <Reply>(address: string) =>
+const plainOnNative = <Reply>(address: string) =>
   (isWeb ? get(address) : plainGet(address, plainHeaders)) as Promise<Reply>
 
 /** Adds the shop's currency symbol, which some back ends leave out. Without a currency code, the symbol is ¥. */
-const withCurrencySign = (reply: ApiResponse<ShopInfor>): ApiResponse<ShopInfor> => {
+const withCurrencySymbol = (reply: ApiResponse<ShopInfor>): ApiResponse<ShopInfor> => {
   const { defaultCurrencyCode, defaultCurrencySymbol } = reply?.data ?? {}
-  const sign = defaultCurrencySymbol || symbolOfCurrency(defaultCurrencyCode || 'CNY')
-  return reply?.data ? { ...reply, data: { ...reply.data, defaultCurrencySymbol: sign } } : reply
+  const symbol = defaultCurrencySymbol || symbolOfCurrency(defaultCurrencyCode || 'CNY')
+  return reply?.data ? { ...reply, data: { ...reply.data, defaultCurrencySymbol: symbol } } : reply
 }
 
 const onCollectionSite = () => collectionBaseURL
@@ -86,11 +86,11 @@ export const shopOperations = {
     (input) => pageService(`/admin/manage/activityPage/activePageList?untransfer=true&${keyOf(input ?? {})}`),
     { read: true, headers: () => ({ hiddenToken: '1' }) },
   ),
-  getAppConfig: () => plainOnPhone<ApiResponse<RemoteConfig>>(appConfigUrl),
+  getAppConfig: () => plainOnNative<ApiResponse<RemoteConfig>>(appConfigUrl),
   queryCurrentShopCurrency: post<object, ShopInfor>('/admin/dealerShop/queryCurrentShop', {
     read: true,
     body: 'shop',
-    complete: withCurrencySign,
+    complete: withCurrencySymbol,
   }),
   geyShopPayMode: post<
     PageListRequest<{ payType?: string; country?: string; paymentSceneCode?: number }>,
@@ -130,7 +130,7 @@ export const shopOperations = {
   ),
   /** Returns the credentials themselves, without `success` and `data`. */
   getOssToken: () =>
-    plainOnPhone<OssUploadCredentials>(
+    plainOnNative<OssUploadCredentials>(
       joinUrl(isWeb ? `${requestConfigUrl}/frontserver` : tokenServiceUrl, '/basic/aliyun/getToken'),
     ),
 

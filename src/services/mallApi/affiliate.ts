@@ -135,11 +135,11 @@ function withProfitSums(reply: ApiResponse<UserProfitSummary>): ApiResponse<User
 
 // Requests to a third-party service: the request layer does not send the member's credentials there.
 
-const outside = { baseURL: () => affiliateApiUrl }
+const thirdParty = { baseURL: () => affiliateApiUrl }
 
 const fetchPromotedItem = getFromMain<void, { list?: { itemId?: Id }[] }>(
   () => `/dtk_java_views_api/api/tb/activity/promote/bybt?pageId=1&pageSize=1&appKey=${affiliateAppKey}`,
-  outside,
+  thirdParty,
 )
 
 /** Returns the HTML of today's promoted item, or `undefined`. */
@@ -268,6 +268,6 @@ export const affiliateOperations = {
     (query) =>
       '/dtk_java_views_api/api/tb/getSuperCategory' +
       `?pageNo=${query?.param?.pageNo || 0}&pageSize=${query?.param?.pageSize || 100}`,
-    outside,
+    thirdParty,
   ),
 }
