@@ -79,8 +79,8 @@ export async function play({ kind, isOneBrowser, formCount, steps, conditionsOf 
   let brokenRule: string | undefined
   const note = (text: string) =>
     log.push(`${((Date.now() - startedAt) / 1000).toFixed(3).padStart(8)}  ${text}`)
-  function checkRule(isSo: boolean, rule: string) {
-    if (isSo) return
+  function checkRule(isKept: boolean, rule: string) {
+    if (isKept) return
     note(`!! ${rule}`)
     brokenRule ??= rule
   }
@@ -149,11 +149,11 @@ export async function play({ kind, isOneBrowser, formCount, steps, conditionsOf 
     }
     await delay(requestMs)
     // The connection may be lost before the request has been processed.
-    const answer = fault === 'late' ? void delay(Math.min(responseMs * 10, 8000)).then(process) : process()
-    if (answer) await delay(responseMs)
+    const processed = fault === 'late' ? void delay(Math.min(responseMs * 10, 8000)).then(process) : process()
+    if (processed) await delay(responseMs)
     if (!user.tab.handlers) return new Promise<never>(() => {})
-    if (!answer || fault === 'lost') throw new AxiosError('Lost', AxiosError.ERR_NETWORK, request)
-    const { facts, ...data } = answer
+    if (!processed || fault === 'lost') throw new AxiosError('Lost', AxiosError.ERR_NETWORK, request)
+    const { facts, ...data } = processed
     const status = !isMember ? 401 : fault === 'failed' ? 500 : 200
     const response = { status, statusText: '', headers: {}, config: request, data }
     if (status !== 200) throw new AxiosError('Error response', undefined, request, {}, response)

@@ -34,13 +34,13 @@ export async function loadInterests() {
   if (likes) store.dispatch(setUserLikes(likes))
 }
 
-const always = () => true
+const alwaysActive = () => true
 
 /**
  * Returns to the screen that opened the sign-in, or replaces the sign-in screen by the main tabs. Delayed, so that the
  * member can read the toast; cancelled if they leave the screen meanwhile.
  */
-export const openMainTabsSoon = (isScreenActive = always) =>
+export const openMainTabsSoon = (isScreenActive = alwaysActive) =>
   setTimeout(() => {
     if (isScreenActive() && !returnFromSignIn()) navigationService.replace('MainTabs')
   }, 500)
@@ -49,7 +49,7 @@ export const openMainTabsSoon = (isScreenActive = always) =>
  * Runs all steps after a sign-in: loads the member and their interests, emits "user-login" and leaves the sign-in
  * screen.
  */
-export async function completeSignIn(isScreenActive = always) {
+export async function completeSignIn(isScreenActive = alwaysActive) {
   await loadSignedInMember()
   await loadInterests()
   $emit('user-login')

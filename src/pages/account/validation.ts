@@ -20,9 +20,9 @@ export function validateEmailField(address: string): ValidationError | undefined
 
 export const minPasswordLength = 6
 
-export function validateNewPassword(password: string, again: string): ValidationError | undefined {
+export function validateNewPassword(password: string, confirmation: string): ValidationError | undefined {
   if (password.length < minPasswordLength) {
     return { text: 'common.formCheck.passwordMinLength', min: minPasswordLength }
   }
-  if (password !== again) return { text: 'common.formCheck.passwordNotMatch' }
+  if (password !== confirmation) return { text: 'common.formCheck.passwordNotMatch' }
 }

@@ -12,10 +12,10 @@ test('shows no toast if a cancellation fails: the calling screen shows the error
   const toast = jest.fn()
   $on('PAGE_TOAST_SHOW', toast)
 
-  const refused = { success: false, msg: 'Too late' }
-  backend.reply('/qzUserOrder/cancel', { body: refused }, { status: 500 })
+  const errorResponse = { success: false, msg: 'Too late' }
+  backend.reply('/qzUserOrder/cancel', { body: errorResponse }, { status: 500 })
   backend.reply('/qzUserOrder/queryOrderById', { body: { success: false, msg: 'No such order' } })
-  expect(await cancelOrder({ id: 1, orderCode: 'SO1' })).toMatchObject(refused)
+  expect(await cancelOrder({ id: 1, orderCode: 'SO1' })).toMatchObject(errorResponse)
   await expect(cancelOrder({ id: 1, orderCode: 'SO1' })).rejects.toMatchObject({ status: 500 })
   expect(toast).not.toHaveBeenCalled()
   backend.stop()

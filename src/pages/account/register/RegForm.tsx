@@ -120,7 +120,7 @@ export function RegForm({ onRegAttempt, isLoading = false, onToggleLoginType }: 
         busy={isLoading}
         onPress={submit}
       />
-      <ToLogin mark="？" onPress={() => onToggleLoginType('login')} />
+      <ToLogin prefix="？" onPress={() => onToggleLoginType('login')} />
     </View>
   )
 }

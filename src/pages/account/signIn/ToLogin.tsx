@@ -6,11 +6,11 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
 /** Link from the registration to the sign-in. */
-export const ToLogin = ({ mark = '', onPress }: { mark?: string; onPress: () => void }) => (
+export const ToLogin = ({ prefix = '', onPress }: { prefix?: string; onPress: () => void }) => (
   <Press small role="link" onPress={onPress} style={styles.link}>
     <Txt style={styles.text}>
       {$t('messages.alreadyHaveAccount')}
-      {mark} <Txt style={styles.way}>{$t('actions.loginNow')}</Txt>
+      {prefix} <Txt style={styles.way}>{$t('actions.loginNow')}</Txt>
     </Txt>
   </Press>
 )

@@ -23,9 +23,9 @@ const opened = jest.spyOn(navigationService, 'navigate').mockImplementation(() =
 const google = { pay: jest.fn() }
 const facebook = { login: jest.fn() }
 const isScreenActive = jest.fn(() => true)
-let covers = 0
-$on('PAGE_LOADING_SHOW', () => covers++)
-$on('PAGE_LOADING_HIDE', () => (covers = 0))
+let openLoadingViews = 0
+$on('PAGE_LOADING_SHOW', () => openLoadingViews++)
+$on('PAGE_LOADING_HIDE', () => (openLoadingViews = 0))
 
 const signedIn = { success: true, qzToken: 'new-token' }
 const unknown = { success: false, code: 'BASIC_USER_E_010', msg: 'No such member' }
@@ -48,7 +48,7 @@ beforeEach(() => {
   api.getUserInfo.mockResolvedValue({ data: { id: 'm1', memberCode: 'C1' } })
   api.userLikes.mockRejectedValue(new Error('no likes today'))
 })
-afterEach(() => expect(covers).toBe(0))
+afterEach(() => expect(openLoadingViews).toBe(0))
 
 test("a linked account signs in, even if the member's interests fail to load", async () => {
   api.googleLogin.mockResolvedValue(signedIn)
