@@ -10,13 +10,13 @@ import { newEntryRules, createIdempotentSubmit } from './createIdempotentSubmit'
 import { RequestError } from './response'
 
 type Course =
-  | 'done'
-  | 'refused'
-  | 'refused with a status'
-  | 'refused when the browser sent it again'
-  | 'signed out'
-  | 'lost before'
-  | 'lost after'
+  | 'successful'
+  | 'answered with an error'
+  | 'answered with status 409'
+  | 'answered with an error after the browser sent it twice'
+  | 'answered with 401'
+  | 'lost before it arrives'
+  | 'lost after it has arrived'
 
 const lost = new RequestError('Network Error', 0, '/')
 const signedOut = new RequestError('Unauthorized', 401, '/')
@@ -47,11 +47,18 @@ const inRealTime = () =>
 
 const send = (text: string, course: Course) => async () => {
   shop.sent++
-  if (['done', 'lost after', 'refused when the browser sent it again'].includes(course)) open(text)
-  if (course === 'signed out') throw signedOut
-  if (course === 'refused with a status') throw new RequestError('Conflict', 409, '/', errorResponse)
+  if (
+    [
+      'successful',
+      'lost after it has arrived',
+      'answered with an error after the browser sent it twice',
+    ].includes(course)
+  )
+    open(text)
+  if (course === 'answered with 401') throw signedOut
+  if (course === 'answered with status 409') throw new RequestError('Conflict', 409, '/', errorResponse)
   if (course.startsWith('lost')) throw lost
-  return course === 'done' ? { success: true } : errorResponse
+  return course === 'successful' ? { success: true } : errorResponse
 }
 
 jest.useFakeTimers()
@@ -68,20 +75,23 @@ beforeEach(() => {
 })
 
 test.each<[Course, object]>([
-  ['done', { outcome: 'added', reply: { success: true } }],
-  ['refused', { outcome: 'refused', reply: errorResponse }],
-  ['refused with a status', { outcome: 'refused', reply: errorResponse }],
-  ['refused when the browser sent it again', { outcome: 'added', found: { id: 2, text: 'help' } }],
-  ['signed out', { outcome: 'failed', reason: signedOut }],
-  ['lost before', { outcome: 'failed', reason: lost }],
-  ['lost after', { outcome: 'added', found: { id: 2, text: 'help' } }],
+  ['successful', { outcome: 'added', reply: { success: true } }],
+  ['answered with an error', { outcome: 'refused', reply: errorResponse }],
+  ['answered with status 409', { outcome: 'refused', reply: errorResponse }],
+  [
+    'answered with an error after the browser sent it twice',
+    { outcome: 'added', found: { id: 2, text: 'help' } },
+  ],
+  ['answered with 401', { outcome: 'failed', reason: signedOut }],
+  ['lost before it arrives', { outcome: 'failed', reason: lost }],
+  ['lost after it has arrived', { outcome: 'added', found: { id: 2, text: 'help' } }],
 ])('submits a ticket whose request is %s', async (course, result) => {
   expect(await newPage()('help', send('help', course))).toEqual(result)
 })
 
 test('sends nothing while the list does not load', async () => {
   shop.readable = false
-  expect(await newPage()('help', send('help', 'done'))).toEqual({ outcome: 'failed', reason: lost })
+  expect(await newPage()('help', send('help', 'successful'))).toEqual({ outcome: 'failed', reason: lost })
   expect(shop.sent).toBe(0)
 })
 
@@ -94,30 +104,42 @@ describe('a ticket whose outcome is unknown', () => {
       return sending()
     })
     expect(result).toEqual({ outcome: 'unknown', reason: lost })
-    expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'unknown' })
+    expect(await add('help', send('help', 'successful'))).toMatchObject({ outcome: 'unknown' })
     shop.readable = true
   }
 
   test.each<[string, Course, string, string, number]>([
-    ['is found by a retry', 'lost after', 'help', 'added', 1],
-    ['is reported to the next, different ticket, which is not sent', 'lost after', 'help me', 'earlier', 1],
-    ['is sent again if it never arrived', 'lost before', 'help', 'added', 2],
-    ['does not block a different ticket if it never arrived', 'lost before', 'help me', 'added', 2],
+    ['is found by a retry', 'lost after it has arrived', 'help', 'added', 1],
+    [
+      'is reported to the next, different ticket, which is not sent',
+      'lost after it has arrived',
+      'help me',
+      'earlier',
+      1,
+    ],
+    ['is sent again if it never arrived', 'lost before it arrives', 'help', 'added', 2],
+    [
+      'does not block a different ticket if it never arrived',
+      'lost before it arrives',
+      'help me',
+      'added',
+      2,
+    ],
   ])('%s', async (_, course, text, outcome, sent) => {
     await loseOutcome(course)
     const add = newPage()
-    expect(await add(text, send(text, 'done'))).toMatchObject({ outcome })
+    expect(await add(text, send(text, 'successful'))).toMatchObject({ outcome })
     expect(shop.sent).toBe(sent)
     // The earlier ticket is settled, so each further submit is a new ticket.
-    expect(await add(text, send(text, 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+    expect(await add(text, send(text, 'successful'))).toMatchObject({ outcome: 'added', reply: {} })
     expect(shop.sent).toBe(sent + 1)
   })
 
   test('is still found after a retry got an error response', async () => {
-    await loseOutcome('lost before')
-    await newPage()('help', send('help', 'refused'))
+    await loseOutcome('lost before it arrives')
+    await newPage()('help', send('help', 'answered with an error'))
     open('help')
-    expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', found: {} })
+    expect(await newPage()('help', send('help', 'successful'))).toMatchObject({ outcome: 'added', found: {} })
     expect(shop.sent).toBe(2)
   })
 })
@@ -131,8 +153,10 @@ test('lets the member decide if the check cannot show whether the ticket exists'
       if (count !== before) throw new Error('Another one may have come')
     },
   })
-  expect(await runTimersUntil(add('help', send('help', 'lost after')))).toEqual({ outcome: 'unclear' })
-  expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+  expect(await runTimersUntil(add('help', send('help', 'lost after it has arrived')))).toEqual({
+    outcome: 'unclear',
+  })
+  expect(await add('help', send('help', 'successful'))).toMatchObject({ outcome: 'added', reply: {} })
 })
 
 test('lets the member decide if more new tickets exist than the list shows', async () => {
@@ -154,35 +178,35 @@ test('does not take an old ticket that moves up from the next page for the new o
 
 test('does not expect a lost request to arrive after ten minutes', async () => {
   const add = newPage()
-  expect(await add('help', send('help', 'lost before'))).toMatchObject({ outcome: 'failed' })
+  expect(await add('help', send('help', 'lost before it arrives'))).toMatchObject({ outcome: 'failed' })
   open('help')
   await jest.advanceTimersByTimeAsync(11 * 60_000)
-  expect(await add('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+  expect(await add('help', send('help', 'successful'))).toMatchObject({ outcome: 'added', reply: {} })
 })
 
 test('sends the same ticket again ten minutes after an unknown outcome, once the member knows of the first', async () => {
   await newPage()('help', async () => {
     shop.readable = false
-    return send('help', 'lost after')()
+    return send('help', 'lost after it has arrived')()
   })
   shop.readable = true
   await jest.advanceTimersByTimeAsync(11 * 60_000)
-  expect(await newPage()('help', send('help', 'done'))).toMatchObject({
+  expect(await newPage()('help', send('help', 'successful'))).toMatchObject({
     outcome: 'earlier',
     found: { id: 2 },
   })
-  expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+  expect(await newPage()('help', send('help', 'successful'))).toMatchObject({ outcome: 'added', reply: {} })
 })
 
 test('finds a ticket that arrives after its browser tab was reloaded', async () => {
   // Safari and Firefox: pending requests fail before the tab is reloaded.
-  void inRealTime()('help', send('help', 'lost before'))
+  void inRealTime()('help', send('help', 'lost before it arrives'))
   await jest.advanceTimersByTimeAsync(500)
   const pendingRecords = localStorage.getItem('underWay')!
   await jest.advanceTimersByTimeAsync(20_000)
   // The old tab is gone: discard the changes that it made after the reload.
   localStorage.setItem('underWay', pendingRecords)
-  const result = inRealTime()('help', send('help', 'done'))
+  const result = inRealTime()('help', send('help', 'successful'))
   await jest.advanceTimersByTimeAsync(20_000)
   open('help')
   expect(await runTimersUntil(result)).toEqual({ outcome: 'added', found: { id: 2, text: 'help' } })
@@ -190,7 +214,7 @@ test('finds a ticket that arrives after its browser tab was reloaded', async () 
 })
 
 test('finds a ticket that arrives seconds after the connection was lost', async () => {
-  const result = inRealTime()('help', send('help', 'lost before'))
+  const result = inRealTime()('help', send('help', 'lost before it arrives'))
   await jest.advanceTimersByTimeAsync(7000)
   open('help')
   expect(await runTimersUntil(result)).toMatchObject({ outcome: 'added', found: { id: 2 } })
@@ -200,7 +224,7 @@ test('waits for a request in flight after a reload instead of sending the ticket
   void inRealTime()('help', () => new Promise(() => {}))
   // Requests time out after a minute.
   await jest.advanceTimersByTimeAsync(50_000)
-  const result = inRealTime()('help', send('help', 'done'))
+  const result = inRealTime()('help', send('help', 'successful'))
   await jest.advanceTimersByTimeAsync(3000)
   open('help')
   await jest.advanceTimersByTimeAsync(3000)
@@ -211,10 +235,10 @@ test('waits for the request of another tab, and shows the member why', async () 
   let respond = () => {}
   const first = inRealTime()('help', async () => {
     await new Promise<void>((resolve) => (respond = resolve))
-    return send('help', 'done')()
+    return send('help', 'successful')()
   })
   await jest.advanceTimersByTimeAsync(0)
-  const second = inRealTime()('help me', send('help me', 'done'))
+  const second = inRealTime()('help me', send('help me', 'successful'))
   await jest.advanceTimersByTimeAsync(1000)
   expect(shop.sent).toBe(0)
   expect(toast.mock.calls).toEqual([
@@ -228,7 +252,7 @@ test('waits for the request of another tab, and shows the member why', async () 
 
 test('ends with the session and leaves nothing to the next member', async () => {
   const add = newPage()
-  const submitting = add('help', send('help', 'done'))
+  const submitting = add('help', send('help', 'successful'))
   startSession('B')
   expect(await submitting).toEqual({ outcome: 'failed', reason: expect.any(SessionChangedError) })
   expect(shop.sent).toBe(0)
@@ -239,7 +263,7 @@ test('ends with the session and leaves nothing to the next member', async () => 
     throw lost
   })
   expect(await sent).toEqual({ outcome: 'failed', reason: expect.any(SessionChangedError) })
-  expect(await newPage()('help', send('help', 'done'))).toMatchObject({ outcome: 'added', reply: {} })
+  expect(await newPage()('help', send('help', 'successful'))).toMatchObject({ outcome: 'added', reply: {} })
 })
 
 test('does not wait for a request that was answered with 401 after the member signs in again', async () => {
@@ -253,7 +277,7 @@ test('does not wait for a request that was answered with 401 after the member si
   removePending('payment')
   startSession('A')
   expect([isInFlight('payment'), isInFlight('other payment')]).toEqual([false, true])
-  expect(await newPage()('help', send('help', 'done'))).toEqual({
+  expect(await newPage()('help', send('help', 'successful'))).toEqual({
     outcome: 'added',
     reply: { success: true },
   })
