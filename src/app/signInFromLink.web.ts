@@ -30,9 +30,7 @@ const confirm = (question: string) =>
     ]),
   )
 
-/**
- * Asks the member before a sign-in link replaces them by another member: anybody can send a link to their own account.
- */
+/** Asks the member before a sign-in link signs in somebody else: anybody can send a link to their own account. */
 async function confirmAccountChange({ data }: ApiResponse<SignedInMember>, account: string) {
   const current = await currentMember()
   if (!current || String(current.id) === String(data?.id)) return true

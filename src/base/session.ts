@@ -81,7 +81,7 @@ export const hasToken = () => Boolean(localStorage.getItem(tokenKey))
  */
 export const sessionMemberId = () => currentMemberId
 
-/** Id of the signed-in member or, after their session has expired, of the member who is expected to sign in again. */
+/** Id of the member who is signed in, or whose session has expired. */
 export const expectedMemberId = () => currentMemberId || expiredMemberId
 
 /** Whether the session has expired and nobody has signed in since. */

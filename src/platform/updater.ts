@@ -56,7 +56,7 @@ export async function installUpdate({ url, version, signature, onProgress }: Bun
   if (!url.startsWith('https://')) throw new UpdateRefused('packages are only downloaded by HTTPS')
   const progress = listenTo(updater, 'onBundleProgress', onProgress)
   const file = await updater.download(url).finally(() => progress.remove())
-  // The signature check blocks rendering, so the progress must be rendered before.
+  // The signature check blocks rendering, so the screen gets time to show the progress first.
   await new Promise((resolve) => setTimeout(resolve, 30))
   if (!(await isSigned(file, String(version), signature))) throw new UpdateRefused('the signature is invalid')
   await updater.install(file, String(version), { restartAfterInstall: true })

@@ -8,7 +8,10 @@ import { transferKeysConfigToSetMap } from './translation'
 
 type Send = (address: string, data?: unknown, settings?: any) => Promise<ApiResponse>
 
-/** Unwraps the filters of a paged query from `param` and counts the page from 1, as `pageNum`. */
+/**
+ * Moves the filters of a paged query out of `param`, and converts `pageNo`, counted from 0, to `pageNum`, counted from
+ * 1.
+ */
 export function pageFrom1(input?: any): Record<string, unknown> {
   if (!input?.param) return input ?? {}
   const { pageNo, ...filters } = input.param

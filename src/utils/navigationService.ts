@@ -86,7 +86,7 @@ export const navigationService = {
   getback() {
     const navigator = readyNavigator()
     if (!navigator) {
-      // A first screen that has nothing to show goes back before the navigator is ready.
+      // If the first screen has nothing to show, it goes back before the navigator is ready.
       pendingNavigation ??= () => navigationService.getback()
       return
     }
