@@ -17,15 +17,14 @@ import AddressListComp from './AddressListComp'
 import { placeNames, withoutChina } from './regionName'
 
 export interface AddressCardProps {
-  /** The address of the order; an empty record when there is none yet. */
+  /** The address of the order; `{}` if there is none yet. */
   addressInfo: UserAddress
-  /** The default address is still on its way. */
+  /** Whether the default address is loading. */
   isLoading?: boolean
-  /** Called once a choice, with the address as the book lists it. */
   onSelectAddress: (address: UserAddress) => void
 }
 
-/** Where an order goes. A tap opens the address book to choose another address. */
+/** The shipping address of an order. A tap opens the address book to select another one. */
 export function AddressCard({ addressInfo, isLoading, onSelectAddress }: AddressCardProps) {
   const chooser = useRef<PopupHandle>(null)
   const { height } = useWindowDimensions()
@@ -108,7 +107,7 @@ const ground = {
 const styles = StyleSheet.create({
   card: { ...ground, minHeight: tpx(116), paddingVertical: space.l },
   prompt: { ...ground, minHeight: tpx(72), paddingVertical: space.m },
-  // The room of the address that is about to come.
+  // As high as an address, so that nothing moves once the default address has loaded.
   awaited: { minHeight: tpx(116) },
   ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   badge: {

@@ -16,17 +16,17 @@ import { placeNames } from './regionName'
 
 export interface AddressItemProps {
   item: UserAddress
-  /** A tap chooses the address. */
+  /** Whether a tap selects the address. */
   isconfirm?: boolean
   selectPageStyle?: 'page' | 'modal'
-  /** The review does not let this one be chosen. */
+  /** Whether the address can't be selected, since its review is pending or has rejected it. */
   disabledConfirm?: boolean
   onSelectAddress?: (item: UserAddress) => void
-  /** An address of the book is being changed: what else is opened or sent now could undo that. */
+  /** Whether a change of the address book is being saved. Another one could overwrite it. */
   isBusy: boolean
   onUpdateItemData: (item: UserAddress) => void
   onDelete: (item: UserAddress) => void
-  /** Ends when the list shows what the server holds. */
+  /** Resolves once the list shows the saved state. */
   onIsSetDefault: (change: { checked: boolean; item: UserAddress }) => Promise<void>
 }
 
@@ -35,7 +35,6 @@ const reviewNote = ({ auditStatus, auditRemark }: UserAddress) => {
   return Number(auditStatus) === 2 ? getTransfersTextByKey(auditRemark ?? '') : ''
 }
 
-/** An address of the member's book. */
 export function AddressItem({
   item,
   isconfirm = false,
@@ -47,7 +46,7 @@ export function AddressItem({
   onDelete,
   onIsSetDefault,
 }: AddressItemProps) {
-  /** The new position of the switch until the server has answered. */
+  /** The new position of the switch while it is being saved. */
   const [wanted, setWanted] = useState<boolean>()
   const { userRealname, userMobile, country, province, city, district, detailAddress } = item
   const canChoose = isconfirm && !disabledConfirm
@@ -163,7 +162,7 @@ const styles = StyleSheet.create({
     borderTopColor: colors.line,
   },
   barText: { ...type.caption, color: colors.textSoft },
-  // The last icon, not the room around it, ends where the line above it does.
+  // Aligns the last icon, not its larger touch target, with the end of the line above.
   buttons: {
     flex: 1,
     flexDirection: 'row',

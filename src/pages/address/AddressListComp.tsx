@@ -30,9 +30,9 @@ import { EqualTabs } from './EqualTabs'
 import { ListSearch } from './ListSearch'
 
 export interface AddressListCompProps {
-  /** A screen of its own, or the content of a sheet. */
+  /** Whether the list is a screen or the content of a sheet. */
   pageStyle?: 'page' | 'modal'
-  /** A tap on an address chooses it. */
+  /** Whether a tap selects an address. */
   isconfirm?: boolean
   onSelectAddress?: (address: UserAddress) => void
   onClose?: () => void
@@ -63,7 +63,7 @@ export default function AddressListComp({
   const list = useListAsyncState<UserAddress>({
     fetchData: async (query) => {
       const page = await fetchPage(query)
-      // A page that does not say how many there are is the last one.
+      // Without a total, this is the last page.
       return page.data ? { data: { ...page.data, total: page.data.total ?? 0 } } : page
     },
   })
@@ -73,7 +73,7 @@ export default function AddressListComp({
 
   const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
   useEffect(() => load(), [addressType, userRealname])
-  // Nobody may choose an address from rows that are out of date.
+  // Reloads from scratch, since members must not select an outdated address.
   useEffect(() => $on('reload-address-list', () => load()), [])
 
   useOnForeground(() => void list.refresh({ rows: list.items.length }))
@@ -95,7 +95,7 @@ export default function AddressListComp({
     } catch (error) {
       showError(error, 'editAddress.deleteAddressFailed')
     }
-    // Also after a refusal: it may have been deleted on another device.
+    // After an error response, too: the address may have been deleted on another device.
     $emit('reload-address-list')
   }
   const askToDelete = (address: UserAddress) =>
@@ -104,7 +104,7 @@ export default function AddressListComp({
       { text: $t('common.confirm'), onPress: () => void run(() => deleteAddress(address)) },
     ])
 
-  /** Opens the address as it is by now: the form writes the whole of it. */
+  /** Opens the current version of the address, since the form saves all of its fields. */
   const edit = async (address: UserAddress) => {
     try {
       const now = await findAgain(mainApi, address)
@@ -163,7 +163,7 @@ export default function AddressListComp({
             onIsSetDefault={(change) => run(() => changeDefault(change))}
           />
         )}
-        // After a failed load nobody knows whether there are addresses.
+        // After an error it is unknown whether there are any addresses.
         empty={<Empty iconType="addr" tipText={!list.failed && $t('common.prompt.noAddressAdded')} />}
         onEndReachedThreshold={0.1}
       />

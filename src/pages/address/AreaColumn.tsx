@@ -9,19 +9,19 @@ import type { AreaNode } from '@/services/mainApi/types'
 
 interface AreaColumnProps {
   nodes: AreaNode[]
-  /** Place of the chosen entry. */
+  /** Index of the selected entry. */
   chosen?: number
   labelOf: (node: AreaNode) => string
   onChoose: (index: number) => void
   state?: 'loading' | 'failed'
-  /** Says that a search has found nothing. */
+  /** Shown if a search finds nothing. */
   emptyText?: string
   onRetry: () => void
 }
 
 const rowHeight = Math.max(touchTarget, tpx(48))
 
-/** One level of the area library. Rows are of one height, so that the list can open at the chosen one. */
+/** One level of the area library. All rows have the same height, so that the list can open at the selected one. */
 export function AreaColumn({ nodes, chosen, labelOf, onChoose, state, emptyText, onRetry }: AreaColumnProps) {
   if (!nodes.length) {
     return (

@@ -29,7 +29,7 @@ import { createAreaTree, type AreaEntry, type AreaTree, type AreaTreeOptions, ty
 
 export interface AreaTreePickerHandle extends PopupHandle {
   openPopup: () => void
-  /** Back to the `value` input. */
+  /** Restores the `value` prop. */
   reset: () => void
   getValue: () => AreaEntry[]
   setValue: (value: AreaEntry[]) => void
@@ -37,11 +37,11 @@ export interface AreaTreePickerHandle extends PopupHandle {
 
 export interface AreaTreePickerProps extends AreaTreeOptions {
   ref?: Ref<AreaTreePickerHandle>
-  /** Heads the popup, and stands in the field while nothing is chosen. */
+  /** Title of the sheet, and placeholder of the field. */
   title?: string
   search?: boolean
   searchPlaceholder?: string
-  /** Offers to type a place that the library lacks. */
+  /** Whether members can type a place that the library lacks. */
   isCanInputText?: boolean
   nodeRender?: (entry: AreaEntry, keyMap: KeyMap) => string
   showInputTextRender?: (text: string) => string
@@ -50,7 +50,7 @@ export interface AreaTreePickerProps extends AreaTreeOptions {
 
 const usualKeys: KeyMap = { text: 'label', value: 'value' }
 
-/** A field whose sheet leads from the country down to the district. */
+/** Field that opens a sheet to select country, province, city and district. */
 export function AreaTreePicker({
   ref,
   title = '',
@@ -94,7 +94,7 @@ export function AreaTreePicker({
 
   const text = showInputTextRender(areaPath(state.value, keyMap))
   const { columns, selectedIndexes, nextLevel, isTyping } = state
-  // The level on its way needs a place even where columns show only once they have entries.
+  // A level that is loading or has failed needs a column for its status.
   const shownColumns = nextLevel && columns.length <= selectedIndexes.length ? [...columns, []] : columns
   return (
     <>
@@ -116,7 +116,7 @@ export function AreaTreePicker({
             <View style={[styles.part, styles.columns]}>
               {shownColumns.map((nodes, column) => (
                 <AreaColumn
-                  // A column of other places starts at its top.
+                  // Remounts the column if its places change, so that it starts at the top.
                   key={`${column}-${nodes[0]?.id}`}
                   nodes={nodes}
                   chosen={selectedIndexes[column]}
@@ -178,7 +178,7 @@ function TypedForm({ tree }: { tree: AreaTree }) {
 
 const styles = StyleSheet.create({
   field: { minHeight: touchTarget, justifyContent: 'center' },
-  // In browsers, the sheet scrolls in a low window.
+  // Web: the sheet scrolls in low windows.
   part: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(150) : 0 },
   columns: { flexDirection: 'row', borderTopWidth: 1, borderTopColor: colors.line },
   foot: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l },

@@ -14,7 +14,7 @@ import { navigationService } from '@/utils/navigationService'
 
 import { storeAddressDraft, pickupDraft } from './addressDraft'
 
-/** A self-pickup outlet, ready to become an address of the member. */
+/** A self-pickup outlet, with a button to add it to the member's addresses. */
 export function CourierPickupPointListItem({ itemData }: { itemData: PickupPoint }) {
   const { siteName, siteCode, country, province, city, district, detailAddress, remark } = itemData
   const phone = itemData.contactMobile || itemData.contactPhone

@@ -12,22 +12,22 @@ interface DefaultSwitchProps {
   onChange: (on: boolean) => void
 }
 
-/** Makes an address the one that orders start with. */
+/** Switch that makes an address, or the buyer of an invoice, the default one. */
 export function DefaultSwitch({ label, value, disabled, onChange }: DefaultSwitchProps) {
   const isOff = use(FormBusyContext) || disabled
   useKeptFocus(isOff)
   return (
     <Switch
-      // Phones hand a switch on as it is: `aria-label` means nothing there.
+      // Native: `Switch` ignores `aria-label`.
       accessibilityLabel={label}
       value={value}
       disabled={isOff}
       onValueChange={isOff ? undefined : onChange}
       trackColor={{ false: colors.line, true: colors.accent }}
       thumbColor={colors.surface}
-      // The page has a colour of its own for a switch that is on.
+      // Web: the thumb has a separate colour while the switch is on.
       {...(Platform.OS === 'web' && { activeThumbColor: colors.surface, 'aria-disabled': isOff })}
-      // An iPhone's own switch stays at the upper or left edge, whatever its row says.
+      // iOS: `Switch` ignores the alignment of its row by default.
       style={styles.switch}
     />
   )

@@ -50,7 +50,7 @@ async function translate(text = '') {
   return getTransfersTextByKey(text)
 }
 
-/** Adds an address to the member's address book, or changes one. */
+/** The form to add or edit an address. */
 export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
   const navigation = useNavigation()
   const { id: editedId, add, current, addPickSite, hiddenHeader } = route.params ?? {}
@@ -82,7 +82,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
     return form.close
   }, [form])
 
-  // The page was loaded again, and meanwhile another address was handed over, or this one has been saved.
+  // After a reload of the browser tab, the stored draft may be another address, or gone because it has been saved.
   const isOther = Boolean(editedId) && String(id) !== String(editedId)
   useEffect(() => {
     if (isOther) navigation.dispatch(StackActions.replace('AddressList'))
@@ -133,7 +133,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
             placeholder={pleaseInput($t('editAddress.zipCode'))}
             value={postCode}
             onChangeText={(text) => form.change({ postCode: text })}
-            // Some countries write letters and dashes.
+            // Some post codes contain letters and dashes.
             keyboardType="numbers-and-punctuation"
             autoComplete="postal-code"
           />
@@ -187,7 +187,7 @@ interface PartProps {
   state: AddressFormState
 }
 
-/** Where a delivery goes: picked from the area library, and typed as far as that lacks the place. */
+/** The region of a delivery address: selected in the area library, or typed if the library lacks it. */
 function Location({ form, state }: PartProps) {
   const picker = useRef<AreaTreePickerHandle>(null)
   const { location, inputProvince, inputCity, inputDistrict } = state.form
@@ -224,7 +224,7 @@ function Location({ form, state }: PartProps) {
   )
 }
 
-/** The identity document that customs ask for. */
+/** The identity document for customs. */
 function CardRow({ form, state }: PartProps) {
   const { cardTypes, cardTypesLoad, countryRules } = state
   const { cardTypeCode, cardNo } = state.form
@@ -261,7 +261,7 @@ function CardRow({ form, state }: PartProps) {
     >
       <TxtInput
         label={$t('editAddress.certificateNumber')}
-        // Without a name before it, the Japanese sentence would begin with its particle.
+        // Japanese: without a field name, the text would begin with the particle "を".
         placeholder={pleaseInput('').replace(/^を/, '') + hint}
         value={cardNo}
         onChangeText={(text) => form.change({ cardNo: text })}

@@ -8,18 +8,18 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 
 interface EditRowProps {
-  /** A text, or a field that stands in its place. */
+  /** A string, or a control in its place. */
   label: ReactNode
-  /** No line parts the first row from the card's edge. */
+  /** Whether this is the first row of its card, which has no line above it. */
   first?: boolean
-  /** The value has several lines; the label stands beside the first. */
+  /** Whether the value has several lines. The label is then aligned with the first one. */
   tall?: boolean
-  /** What a press on the value does: one on its name does the same. */
+  /** Runs when the label is pressed. The value needs the same action. */
   onPress?: () => void
   children: ReactNode
 }
 
-/** A fact of the address: its name at the left, its value at the right. */
+/** Row of a form: label on the left, value on the right. */
 export const EditRow = ({ label, first, tall, onPress, children }: EditRowProps) => (
   <View style={[styles.row, !first && styles.line, tall && styles.tall]}>
     {onPress ? (
@@ -56,7 +56,7 @@ export const editStyles = StyleSheet.create({
   input: {
     height: touchTarget,
     textAlign: 'right',
-    // Phones shorten a long placeholder by themselves.
+    // Native inputs shorten long placeholders themselves.
     ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
   },
 })

@@ -5,11 +5,10 @@ import { colors, radius, type } from '@/components/style'
 
 interface ListSearchProps {
   placeholder: string
-  /** Hears the text that was submitted, and an empty one after clearing. */
+  /** Called with the submitted text, and with an empty string after clearing. */
   onApply: (text: string) => void
 }
 
-/** The search field above a list. */
 export const ListSearch = ({ placeholder, onApply }: ListSearchProps) => (
   <Search
     placeholder={placeholder}

@@ -14,14 +14,14 @@ import { mainApi } from '@/services/mainApi'
 import type { PickupPoint } from '@/services/mainApi/types'
 
 interface OutletSelectProps {
-  /** The outlet that the form opens with. */
+  /** Code of the outlet that is selected at first. */
   siteCode?: string
   onChange: (siteCode: string, outlet: PickupPoint) => void
 }
 
 const kindDelay = 500
 
-/** The body of a page query: it names the searched field, and its pages start at 0. */
+/** Converts the search form to a request: the selected field gets the typed value, and pages are counted from 0. */
 function outletQuery({ pageNo, ...query }: SearchData): SearchData {
   const filters = { ...query, [query.key]: query.value }
   const given = Object.entries(filters).filter(([, value]) => value !== undefined && value !== '')
@@ -38,7 +38,7 @@ function withTexts(reply: OptionReply<PickupPoint>): OptionReply<PickupPoint> {
   return { ...reply, data: { ...reply.data, dataList } }
 }
 
-/** Chooses one of the shop's self-pickup outlets. */
+/** Field to select one of the shop's self-pickup outlets. */
 export const OutletSelect = ({ siteCode, onChange }: OutletSelectProps) => (
   <FetchOption<PickupPoint>
     pagination

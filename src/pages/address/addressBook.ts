@@ -9,11 +9,11 @@ type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress' | 
 
 type Book = Pick<AddressApi, 'getAddressPageList'>
 
-/** The book lists them apart. The default address may come without its type. */
+/** The default address may come without `addressType`. */
 export const isPickupAddress = ({ addressType, ztAddrSiteCode }: UserAddress) =>
   addressType === undefined ? Boolean(ztAddrSiteCode) : Number(addressType) === 1
 
-/** The first such address in the member's book. */
+/** Returns the first match in the address book, among the addresses of the same type and recipient as `like`. */
 const findAddress = (api: Book, like: UserAddress, isIt: (address: UserAddress) => boolean) =>
   findInPages((pageNo) => {
     const addressType = isPickupAddress(like) ? '1' : '0'
@@ -21,11 +21,11 @@ const findAddress = (api: Book, like: UserAddress, isIt: (address: UserAddress) 
     return retryOnce((how) => api.getAddressPageList({ param }, how))
   }, isIt)
 
-/** Whether the member's book holds such an address of this receiver. */
+/** Whether the address book has a match among the addresses of the same type and recipient as `like`. */
 export const findInBook = async (api: Book, like: UserAddress, isIt: (address: UserAddress) => boolean) =>
   Boolean(await findAddress(api, like, isIt))
 
-/** All that the member's book holds of this receiver. */
+/** Loads all addresses of a recipient. */
 export async function addressesOf(api: Book, receiver: UserAddress) {
   const addresses: UserAddress[] = []
   await findAddress(api, receiver, (address) => {
@@ -35,7 +35,7 @@ export async function addressesOf(api: Book, receiver: UserAddress) {
   return addresses
 }
 
-/** By these a parcel finds its receiver. */
+/** The fields that decide where a parcel goes, and to whom. */
 const sent = [
   'userRealname',
   'userMobile',
@@ -49,21 +49,20 @@ const sent = [
   'ztAddrSiteCode',
 ] as const
 
-/** The book names the type of the identity document in one of two fields. */
+/** The back end sends the type of the identity document in either of two fields. */
 export const cardTypeOf = ({ cardTypeCode, cardType }: UserAddress) => String(cardTypeCode || cardType || '')
 
-/** One answer writes a post code or a mobile number as a text, the other as a number. */
+/** Compares strings, since some responses contain post codes and mobile numbers as numbers. */
 export const agreeIn = (fields: readonly (keyof UserAddress)[], one: UserAddress, other: UserAddress) =>
   fields.every((field) => String(one[field] ?? '') === String(other[field] ?? ''))
 
 export const isSameReceiver = (one: UserAddress, other: UserAddress) =>
   agreeIn(sent, one, other) && cardTypeOf(one) === cardTypeOf(other)
 
-/** The address as the book holds it now; nothing once it is gone. */
+/** Loads the current version of an address. Resolves to `undefined` if it has been deleted. */
 export const findAgain = (api: Book, like: UserAddress) =>
   findAddress(api, { ...like, userRealname: '' }, ({ id }) => String(id) === String(like.id))
 
-/** Deletes an address as the book holds it. */
 export const removeAddress = (api: AddressApi, address: UserAddress) =>
   sendOrVerify(
     () => api.deleteAddress({ param: { addressId: address.id! } }),
@@ -71,8 +70,8 @@ export const removeAddress = (api: AddressApi, address: UserAddress) =>
   )
 
 /**
- * Makes an address the default one, or no longer. The back end takes whole addresses, so it gets this one as the book holds
- * it by now: it may have been corrected elsewhere since it was listed.
+ * Makes an address the default one, or no longer. The back end only accepts whole addresses, so the current version is
+ * loaded first: it may have been changed on another device.
  */
 export async function setDefault(
   api: AddressApi,
@@ -88,5 +87,5 @@ export async function setDefault(
   )
 }
 
-/** Such an address cannot be chosen. */
+/** Whether the review is pending or has rejected the address. Orders can't use it then. */
 export const isUnderReview = ({ auditStatus }: UserAddress) => ['0', '2'].includes(String(auditStatus))

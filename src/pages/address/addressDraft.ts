@@ -4,7 +4,7 @@ import type { PickupPoint, UserAddress } from '@/services/mainApi/types'
 
 const storageKey = 'addrData'
 
-/** Hands an address to the edit screen. */
+/** Stores the address that the edit screen opens with. */
 export const storeAddressDraft = (address: UserAddress) =>
   memberStorage.setItem(storageKey, JSON.stringify(address))
 
@@ -12,7 +12,7 @@ export const removeAddressDraft = () => memberStorage.removeItem(storageKey)
 
 export const readAddressDraft = () => parseRecord<UserAddress>(memberStorage.getItem(storageKey))
 
-/** An outlet as an address to which only the receiver is missing. */
+/** Converts an outlet to an address that only lacks its recipient. */
 export const pickupDraft = (outlet: PickupPoint): UserAddress => ({
   userRealname: '',
   userMobile: '',

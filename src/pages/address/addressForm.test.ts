@@ -28,7 +28,7 @@ const path = (...names: string[]) => names.map((divisionName) => ({ divisionName
 const ok = (data?: unknown) => ({ success: true, data })
 const settle = () => new Promise<void>((resolve) => setImmediate(resolve))
 
-/** An open form over a fake back end. */
+/** Opens a form with a mock back end. */
 async function open(
   options: Partial<AddressFormOptions> = {},
   replies: Record<string, (body: any) => unknown> = {},
@@ -71,9 +71,9 @@ async function open(
   return { form, saved, events, alerts }
 }
 
-test('an edited address keeps names that the library lacks, and its document, until another place is picked', async () => {
+test('keeps the document type, and region names that the library lacks, until another region is selected', async () => {
   const { form, saved } = await open({ draft: tokyo })
-  // The library knows Japan, but not Tokyo: the path is cut there.
+  // The library contains Japan, but not Tokyo, so the picker removes the rest of the path.
   form.onAddressChange(path('日本', '東京都'))
   form.onInitTreeSuccess()
   await form.NewAddress()
@@ -97,7 +97,7 @@ test('an edited address keeps names that the library lacks, and its document, un
   })
 })
 
-test('a field that only the form knows is saved, too; the path of the region is not, since its names are', async () => {
+test('saves additional fields of the form, and the region by its names only', async () => {
   const { form, saved } = await open({ draft: tokyo })
   form.change({ taxNumber: 'T1' } as object)
   await form.NewAddress()
@@ -105,7 +105,7 @@ test('a field that only the form knows is saved, too; the path of the region is 
   expect(saved[0].param).not.toHaveProperty('location')
 })
 
-test('document types that did not load can be asked for again', async () => {
+test('loads the document types again after an error', async () => {
   const getCardTypes = jest.fn((): unknown => ({ success: false, msg: 'Busy' }))
   const { form } = await open({}, { getCardTypes })
   expect(form.get().cardTypesLoad).toMatchObject({ loading: false, error: { msg: 'Busy' } })
@@ -115,7 +115,7 @@ test('document types that did not load can be asked for again', async () => {
   expect(form.get().cardTypesLoad.error).toBeUndefined()
 })
 
-test('a form that lacks something says what, and saves nothing', async () => {
+test('shows one validation error at a time, then saves the address once', async () => {
   const { form, saved, alerts } = await open(
     {},
     { getSettlementDestCountryConfig: () => ok({ usePostCodeFlag: true, userIdentifyFlag: '1' }) },
@@ -152,7 +152,7 @@ test('a form that lacks something says what, and saves nothing', async () => {
   })
 })
 
-test('an address that needs no post code is saved, though the rules of its country were refused before', async () => {
+test('loads the rules of the country again before saving if they failed to load', async () => {
   const rules = [{ success: false }, { success: false }, ok({ usePostCodeFlag: false })]
   const { form, saved } = await open(
     { draft: { ...tokyo, country: '中国香港', postCode: '' }, wait: settle },
@@ -162,7 +162,7 @@ test('an address that needs no post code is saved, though the rules of its count
   expect(saved).toHaveLength(1)
 })
 
-test('a self-pickup address takes its place from the outlet', async () => {
+test('takes the region of a self-pickup address from its outlet', async () => {
   const { form, saved, alerts, events } = await open({
     draft: { ...tokyo, id: undefined, addressType: 1, ztAddrSiteCode: 'HK01' },
     addPickSite: true,
@@ -197,7 +197,7 @@ test('a self-pickup address takes its place from the outlet', async () => {
   expect(events).toEqual(['book'])
 })
 
-test('what follows a save depends on the reply', async () => {
+test('goes back after a successful save only, and shows the message of a review or an error', async () => {
   const reloads = jest.fn()
   const stop = $on('reload-address-list', reloads)
   const waiting = await open(
@@ -227,7 +227,7 @@ test('what follows a save depends on the reply', async () => {
     )
     expect(failing.form.get().isSaving).toBe(false)
   }
-  // Nobody knows what became of the lost one.
+  // Only the lost response requires a reload, since its outcome is unknown.
   expect(reloads).toHaveBeenCalledTimes(2)
 
   for (const addPickSite of [false, true]) {
@@ -242,9 +242,9 @@ test('what follows a save depends on the reply', async () => {
 })
 
 test.each([
-  ['is gone', () => ok({ dataList: [] }), ['Deleted successfully', 'back']],
-  ['is still there', () => ok({ dataList: [tokyo] }), ['Failed to delete address']],
-])('an address whose deletion got no answer and that %s', async (_, getAddressPageList, expected) => {
+  ['succeeds if it is gone', () => ok({ dataList: [] }), ['Deleted successfully', 'back']],
+  ['fails if it still exists', () => ok({ dataList: [tokyo] }), ['Failed to delete address']],
+])('after a lost response, deleting an address %s', async (_, getAddressPageList, expected) => {
   const { form, alerts, events } = await open(
     { draft: tokyo },
     { deleteAddress: () => Promise.reject(new Error('lost')), getAddressPageList },
@@ -256,11 +256,11 @@ test.each([
 })
 
 test.each([
-  ['is in the book', { id: 505 }, ['Save Success', 'back'], undefined],
-  ['waits for its review there', { id: 505, auditStatus: 0, auditStatusTips: 'Wait' }, [], 'Wait'],
-  ['is not in the book', undefined, ['failed'], undefined],
-])('a new address whose answer was lost and that %s', async (_, added, expected, told) => {
-  // An older one of the same receiver tells nothing.
+  ['is saved if the address book contains it', { id: 505 }, ['Save Success', 'back'], undefined],
+  ['shows that its review is pending', { id: 505, auditStatus: 0, auditStatusTips: 'Wait' }, [], 'Wait'],
+  ['is not saved if the address book lacks it', undefined, ['failed'], undefined],
+])('after a lost response, a new address %s', async (_, added, expected, told) => {
+  // An older address of the same recipient proves nothing.
   const book = [tokyo]
   const { form, events, alerts } = await open(
     { draft: { ...tokyo, id: undefined } },
@@ -279,11 +279,19 @@ test.each([
 })
 
 test.each([
-  ['holds it', { detailAddress: '8 Shiba Park', cardType: '1' }, ['Save Success', 'back']],
-  ['is as before', {}, ['failed']],
-  ['has another document', { detailAddress: '8 Shiba Park' }, ['failed']],
-  ['has another phone', { detailAddress: '8 Shiba Park', cardType: '1', userPhone: '2345' }, ['failed']],
-])('a change whose answer was lost counts as saved if the book %s', async (_, inBook, expected) => {
+  [
+    'is saved if the address book contains all changes',
+    { detailAddress: '8 Shiba Park', cardType: '1' },
+    ['Save Success', 'back'],
+  ],
+  ['is not saved if the address book is unchanged', {}, ['failed']],
+  ['is not saved if its document type differs', { detailAddress: '8 Shiba Park' }, ['failed']],
+  [
+    'is not saved if its phone number differs',
+    { detailAddress: '8 Shiba Park', cardType: '1', userPhone: '2345' },
+    ['failed'],
+  ],
+])('after a lost response, an edited address %s', async (_, inBook, expected) => {
   const { form, events } = await open(
     { draft: tokyo },
     {
@@ -297,19 +305,19 @@ test.each([
   expect(events).toEqual(expected)
 })
 
-test('an address is found again in a book of several pages', async () => {
+test('finds an address on a later page of the address book', async () => {
   const book = Array.from({ length: 120 }, (_, id) => ({ ...tokyo, id }))
   const getAddressPageList = ({ param: { addressType, pageNo, pageSize } }: any) =>
     ok({
       dataList: addressType === '1' ? book.slice(pageNo * pageSize).slice(0, pageSize) : [],
       totalRecord: 120,
     })
-  // The default address comes without its type.
+  // The default address may come without `addressType`.
   const now = (id: number) => findAgain({ getAddressPageList } as any, { id, ztAddrSiteCode: 'KHH01' })
   expect([await now(119), await now(500)]).toEqual([book[119], undefined])
 })
 
-test('who makes an address the default one keeps what was corrected since it was listed', async () => {
+test('keeps corrections from another device when an address becomes the default', async () => {
   const corrected = { ...tokyo, userMobile: '0909999999', defaultState: 0 }
   const editAddress = jest.fn(async () => ok())
   const api = { getAddressPageList: async () => ok({ dataList: [corrected] }), editAddress } as any

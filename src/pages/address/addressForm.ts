@@ -16,7 +16,7 @@ import { removeAddressDraft } from './addressDraft'
 import type { AreaEntry, TypedArea } from './areaTree'
 
 export interface AddressFields extends TypedArea {
-  /** Only a stored address has one. */
+  /** Only stored addresses have an id. */
   id?: Id
   userRealname: string
   userMobile: string
@@ -25,7 +25,7 @@ export interface AddressFields extends TypedArea {
   cardTypeCode: string
   cardNo: string
   defaultState: boolean
-  /** The path in the area library, the country first. */
+  /** The selected path in the area library, beginning with the country. */
   location: AreaEntry[]
 }
 
@@ -33,9 +33,9 @@ export interface AddressFormState {
   isPickup: boolean
   form: AddressFields
   cardTypes: CardType[]
-  /** How they load. The member sees it where they choose one. */
+  /** Status of `cardTypes`, shown in their picker. */
   cardTypesLoad: { loading: boolean; error?: unknown }
-  /** The outlet that a self-pickup address came with. */
+  /** Code of the outlet that a self-pickup address opens with. */
   firstSiteCode: string
   outlet: PickupPoint
   countryRules: DestinationCountry
@@ -53,32 +53,32 @@ export interface AddressFormOptions {
     | 'editAddress'
     | 'deleteAddress'
   >
-  /** The address to start from. */
+  /** The address that the form opens with. */
   draft?: UserAddress
   isPickup?: boolean
-  /** The address of an outlet that the member has picked from the list of outlets. */
+  /** Whether the member adds an outlet from the list of self-pickup points. */
   addPickSite?: boolean
   wait: (milliseconds: number) => Promise<void>
   alert: typeof showAlert
   toast: (text: string) => void
   fail: typeof showError
   tellResult: typeof showSubmitResult
-  /** Puts a text of the back end into the member's language. */
+  /** Translates a message of the back end. */
   translate: (text?: string) => Promise<string>
   goBack: () => void
   openAddressBook: () => void
-  /** Reports to the page around this one. */
+  /** Web: posts a message to the window that embeds the app. */
   tellHost: (text: string) => void
 }
 
 const leaveDelay = 1500
-/** For so long a save waits for the rules of its country. */
+/** How long saving waits for the rules of the country, in ms. */
 const longestLookUp = 5000
 
-/** By these the member tells an address from another one. */
+/** The fields by which a new address is recognised in the address book after a lost response. */
 const told = ['userRealname', 'userMobile', 'country', 'province', 'city', 'detailAddress'] as const
 
-/** An address of the book in the words of a save. */
+/** Converts an address from the address book to the format in which it is saved. */
 const asSaved = (address: UserAddress): UserAddress => ({
   ...address,
   addressId: address.id,
@@ -86,7 +86,7 @@ const asSaved = (address: UserAddress): UserAddress => ({
   cardTypeCode: cardTypeOf(address),
 })
 
-/** The region names of an address as a path, up to the first that is missing. */
+/** Converts the region names of an address to a path, up to the first missing name. */
 export function setInitAddressData({ country, province, city, district }: UserAddress): AreaEntry[] {
   const names = [country, province, city, district]
   const end = names.findIndex((name) => !name || name === '-')
@@ -98,10 +98,10 @@ const samePath = (one: AreaEntry[], other: AreaEntry[]) =>
 
 const sequenceOf = ({ showSequence }: CardType) => Number(showSequence ?? 0)
 
-/** Numbers as couriers and customs read them: some keyboards write １０６, and the book may hold 106 as a number. */
+/** Normalises numbers: some keyboards type full-width digits (１０６), and the back end may send 106 as a number. */
 const plain = (typed: string) => String(typed).normalize('NFKC').trim()
 
-/** The names that are saved: picked ones first, then typed ones, then those of the outlet. */
+/** The region names to save: selected names first, then typed ones, then those of the outlet. */
 export function regionOf({ form, outlet }: AddressFormState) {
   const [country, province, city, district] = form.location.map(({ divisionName }) => divisionName)
   const destination = country || outlet.country
@@ -113,12 +113,12 @@ export function regionOf({ form, outlet }: AddressFormState) {
   }
 }
 
-/** The address form without its views: what it holds, what it checks, what it saves. */
+/** State and rules of the address form, without its views. */
 export function createAddressForm(options: AddressFormOptions) {
   const { api, draft, wait, alert, toast, fail, tellResult, translate, goBack, tellHost } = options
   const stored = draft?.id ? draft : undefined
   let isClosed = false
-  /** The country whose rules are there or on their way. */
+  /** The country whose rules are loaded or loading. `null` after an error, so that they load again. */
   let askedCountry: string | undefined | null = null
   let rulesOnTheirWay: Promise<void> | undefined
 
@@ -160,12 +160,12 @@ export function createAddressForm(options: AddressFormOptions) {
       if (reply.data && country === askedCountry) patch({ countryRules: reply.data })
     } catch (error) {
       console.warn($t('editAddress.getCountryConfigFailed'), String((error as Error).message ?? error))
-      // The save asks again at the latest: without its rules no address in Hong Kong passes, which has no post codes.
+      // Saving loads them again. Without its rules, an address in Hong Kong could not be saved, as it has no post code.
       if (country === askedCountry) askedCountry = null
     }
   }
 
-  /** Resolves when the rules of the address's country are there, or cannot be had. Nothing where they are known. */
+  /** Loads the rules of the selected country. Resolves after an error, too; `undefined` if they are loaded already. */
   function getCountryConfig() {
     const { country } = regionOf(state)
     if (country !== askedCountry) {
@@ -185,7 +185,6 @@ export function createAddressForm(options: AddressFormOptions) {
       if (reply.success === false) throw reply
       const cardTypes = [...(reply.data ?? [])].sort((one, other) => sequenceOf(one) - sequenceOf(other))
       patch({ cardTypes, cardTypesLoad: { loading: false } })
-      // A stored address keeps its own type.
       if (!state.form.cardTypeCode && cardTypes.length) change({ cardTypeCode: cardTypes[0].cardTypeCode })
     } catch (error) {
       console.warn($t('editAddress.getCardTypesFailed'), String((error as Error).message ?? error))
@@ -194,13 +193,13 @@ export function createAddressForm(options: AddressFormOptions) {
   }
 
   function onAddressChange(location: AreaEntry[]) {
-    // Typed names complete the path that they were typed for, no other one.
+    // The typed names belong to the former region.
     const isOther = !samePath(location, state.form.location)
     change({ location, ...(isOther && { inputProvince: '', inputCity: '', inputDistrict: '' }) })
     void getCountryConfig()
   }
 
-  /** Names that the library lacks stay with the address as if they had been typed. */
+  /** Called when the area library has loaded. Names that it lacks are kept as if the member had typed them. */
   function onInitTreeSuccess() {
     const { length } = state.form.location
     if (stored) {
@@ -226,7 +225,7 @@ export function createAddressForm(options: AddressFormOptions) {
     void getCountryConfig()
   }
 
-  /** The text of the first check that fails. */
+  /** Returns the first validation error. */
   function findFault(address: UserAddress): string | undefined {
     const { isPickup, outlet, countryRules } = state
     const check = (key: string) => $t(`common.formCheck.${key}`)
@@ -242,7 +241,7 @@ export function createAddressForm(options: AddressFormOptions) {
 
   function record(): UserAddress {
     const { isPickup, form, outlet } = state
-    // The region goes out by its names.
+    // The region is saved by its names, not by its path.
     const { id, location, inputProvince, inputCity, inputDistrict, ...fields } = form
     return {
       ...fields,
@@ -266,7 +265,7 @@ export function createAddressForm(options: AddressFormOptions) {
     const tellSaved = () => !isReviewed && toast($t('messages.saveSuccess'))
     if (!options.addPickSite) tellSaved()
     await wait(leaveDelay)
-    // Who has left would not see the dialog's two ways.
+    // The member has left the screen: a toast replaces the dialog.
     if (isClosed) return options.addPickSite && tellSaved()
     if (!options.addPickSite) return goBack()
     patch({ isSaving: false })
@@ -286,7 +285,7 @@ export function createAddressForm(options: AddressFormOptions) {
     }),
   })
 
-  /** Whether a change of an address has arrived whose answer did not. */
+  /** Whether an edit was saved although its response was lost. */
   const isChanged = (wanted: UserAddress) =>
     findInBook(api, wanted, (address) =>
       agreeIn(Object.keys(wanted) as (keyof UserAddress)[], asSaved(address), wanted),
@@ -300,7 +299,7 @@ export function createAddressForm(options: AddressFormOptions) {
       )
       return { outcome: reply.success ? 'added' : 'refused', reply }
     } catch (reason) {
-      // It may be saved all the same.
+      // The address may have been saved all the same.
       $emit('reload-address-list')
       return { outcome: 'failed', reason }
     }
@@ -331,7 +330,7 @@ export function createAddressForm(options: AddressFormOptions) {
       const openRecords = options.openAddressBook
       return tellResult(result, { refused, unknown: 'messages.addressUnconfirmed', openRecords })
     }
-    // Who comes here again by the browser's buttons must not find it as it was before.
+    // Otherwise the browser's forward button would open the form with the former values.
     removeAddressDraft()
     $emit('reload-address-list')
     const { auditStatus, auditStatusTips } = result.found ?? result.reply?.data ?? {}
@@ -355,7 +354,7 @@ export function createAddressForm(options: AddressFormOptions) {
         if (!isClosed) goBack()
       } else fail(reply, 'editAddress.deleteAddressFailed')
     } catch (error) {
-      // It may be gone all the same.
+      // The address may have been deleted all the same.
       $emit('reload-address-list')
       fail(error, 'editAddress.deleteAddressFailed')
     }

@@ -3,14 +3,14 @@ import { withoutChina } from './regionName'
 
 const textOf = (entry: AreaEntry, { text }: KeyMap) => (entry[text] ? String(entry[text]) : '-')
 
-/** An entry in its column: with its other name, if it has one. */
+/** The label of an entry in its column, with its alias in brackets. */
 export function areaLabel(entry: AreaEntry, keyMap: KeyMap): string {
   const text = textOf(entry, keyMap)
   if (entry.code === 'HK' || entry.code === 'TW') return withoutChina(text)
   return entry.aliasName && entry.aliasName !== text ? `${text}(${entry.aliasName})` : text
 }
 
-/** Empty while nothing is chosen. */
+/** The selected path, such as "日本/大阪府". Empty string while nothing is selected. */
 export const areaPath = (value: AreaEntry[], keyMap: KeyMap): string => {
   const path = value.map((entry) => textOf(entry, keyMap)).join('/')
   return path === '-' ? '' : path

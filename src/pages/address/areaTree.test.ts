@@ -15,7 +15,7 @@ beforeEach(() => {
 })
 afterEach(() => jest.useRealTimers())
 
-/** An area tree over a small library that can lose its connection. */
+/** Creates an area tree with a small library whose requests can fail. */
 function tree(library: Library, options: AreaTreeOptions = {}) {
   const below = new Map<AreaNode['id'], Library>([[0, library]])
   const codes: Record<string, string> = { 中國臺灣: 'TW', 中国香港: 'HK' }
@@ -45,7 +45,7 @@ function tree(library: Library, options: AreaTreeOptions = {}) {
   return { area, asked, events, network, pass, labels }
 }
 
-test('each level is loaded once, when the member has stopped at an entry', async () => {
+test('loads each level once, as soon as the member has stopped tapping', async () => {
   const { area, asked, network, pass, labels } = tree(
     { 日本: japan.日本, 中國臺灣: {}, 中国香港: {} },
     { fixLevel: 4 },
@@ -74,19 +74,24 @@ test('each level is loaded once, when the member has stopped at an entry', async
 })
 
 test.each([
-  ['a path that the library holds', path('日本', '大阪府'), japan, ['ready']],
-  ['an unknown last entry', path('日本', '東京都'), japan, ['change 日本', 'ready']],
-  ['an unknown entry on the way', path('日本', '東京都', '港区'), japan, ['change 日本,東京都', 'ready']],
-  ['an unknown country alone', path('法国'), japan, ['ready']],
-  ['nothing', [], japan, ['ready']],
-  ['a path while the shop has no countries', path('日本', '大阪府'), {}, ['change ', 'ready']],
-])('the tree opens with %s', async (_, value, library, expected) => {
+  ['keeps a path that the library contains', path('日本', '大阪府'), japan, ['ready']],
+  ['removes an unknown last entry', path('日本', '東京都'), japan, ['change 日本', 'ready']],
+  [
+    'removes what follows an unknown entry',
+    path('日本', '東京都', '港区'),
+    japan,
+    ['change 日本,東京都', 'ready'],
+  ],
+  ['keeps an unknown country', path('法国'), japan, ['ready']],
+  ['accepts an empty value', [], japan, ['ready']],
+  ['removes everything if the shop has no countries', path('日本', '大阪府'), {}, ['change ', 'ready']],
+])('at the start, %s', async (_, value, library, expected) => {
   const { events, pass } = tree(library, { value })
   await pass()
   expect(events).toEqual(expected)
 })
 
-test('a lost first load drops nothing and is made up for by the next opening', async () => {
+test('keeps the value if the library fails to load, and loads it at the next opening', async () => {
   const { area, events, network, pass } = tree(japan, { value: path('日本', '大阪府', '大阪市') })
   network.fails = true
   await pass()
@@ -101,7 +106,7 @@ test('a lost first load drops nothing and is made up for by the next opening', a
   expect(area.get().selectedIndexes).toEqual([0, 0, 0])
 })
 
-test('closing without an answer goes back to what was confirmed', async () => {
+test('restores the confirmed path if the member closes the picker', async () => {
   const { area, pass } = tree({ 日本: japan.日本, 法国: {} })
   await pass()
   area.openPopup()
@@ -115,7 +120,7 @@ test('closing without an answer goes back to what was confirmed', async () => {
   expect(area.get().selected).toMatchObject(path('法国'))
 })
 
-test('a typed place needs province and city; only a picked province is fixed', async () => {
+test('requires province and city if a place is typed, and locks a selected province', async () => {
   const typed = jest.fn()
   const { area, events, pass } = tree({ 法国: {}, 日本: japan.日本 }, { onCustomInputFormChange: typed })
   await pass()

@@ -3,10 +3,10 @@ import type { ApiResponse } from '@/services/response'
 import { post } from '@/services/mainRequest'
 import type { AreaNode } from '@/services/mainApi/types'
 
-/** A step of a chosen path. One that the library lacks has its name alone. */
+/** An entry of the selected path. If the library lacks it, it only has a name. */
 export type AreaEntry = Partial<AreaNode>
 
-/** The fields that hold an entry's text and its value. */
+/** The fields of an entry that contain its label and its value. */
 export interface KeyMap {
   text: string
   value: string
@@ -26,34 +26,34 @@ export interface LevelQuery {
 }
 
 export interface AreaTreeOptions {
-  /** The starting value. */
+  /** The selected path, read on mount and at each opening. */
   value?: AreaEntry[]
-  /** The deepest level that is ever loaded. */
+  /** The deepest level that is loaded. */
   maxLevel?: number
-  /** As many columns always show, once something is chosen. */
+  /** The minimum number of columns once something is selected. */
   fixLevel?: number
-  /** The field that holds the loaded children of a node. */
+  /** The field of a node that contains its loaded children. */
   childrenKey?: string
   keyMap?: KeyMap
-  /** Path of the level query; when it is empty, nothing is loaded. */
+  /** Path of the request that loads a level. With an empty string, nothing is loaded. */
   fetchNodesUrl?: string
-  /** Loads a level in place of the path. */
+  /** Loads a level instead of `fetchNodesUrl`. */
   fetchNodeFn?: (query: LevelQuery & { parentTreeNode?: AreaNode }) => Promise<ApiResponse<AreaNode[]>>
   onChange?: (value: AreaEntry[]) => void
   onCustomInputFormChange?: (typed: TypedArea) => void
-  /** Hears the countries once the starting value has been looked up. */
+  /** Called with the countries once the library has been searched for `value`. */
   onInitTreeSuccess?: (roots: AreaNode[]) => void
 }
 
 export interface AreaTreeState {
   value: AreaEntry[]
   searchText: string
-  /** The chosen place in each column, from the first on. */
+  /** The selected row of each column. */
   selectedIndexes: number[]
   columns: AreaNode[][]
-  /** The chosen path. */
+  /** The selected path. */
   selected: AreaEntry[]
-  /** What goes on in the column after the path. */
+  /** Status of the level below the selected path. */
   nextLevel?: 'loading' | 'failed'
   isTyping: boolean
   typed: TypedArea
@@ -61,28 +61,28 @@ export interface AreaTreeState {
 
 const defaultUrl = '/portal/addressLibrary/queryAddressList?untransfer=true'
 const nothingTyped: TypedArea = { inputProvince: '', inputCity: '', inputDistrict: '' }
-/** Whoever taps through a list does not need the levels that he passes. */
+/** Delay in ms before the next level loads, so that members can tap through a list without loading each entry. */
 const tapDelay = 300
-/** The library names the places below this one in two ways. */
+/** Id of the province whose cities also have an alias. */
 const aliasParent = 60000
 
 const copy = (value?: AreaEntry[]): AreaEntry[] =>
   Array.isArray(value) ? value.map((entry) => ({ ...entry })) : []
 
 /**
- * The area library as far as the member has opened it, and the path that is chosen in it. Each level is loaded once;
- * one that did not arrive is asked for again at the next tap or opening.
+ * State and rules of the area picker: the loaded part of the area library, and the selected path. Each level is loaded
+ * once; after an error, the next tap or opening loads it again.
  */
 export function createAreaTree(given: AreaTreeOptions) {
   let options = given
-  /** Stands above the countries. */
+  /** The parent of all countries. */
   const world: AreaNode = { id: 0 }
   const loads = new Map<AreaNode, Promise<AreaNode[]>>()
   const failed = new Set<AreaNode>()
   let timer: ReturnType<typeof setTimeout> | undefined
   let confirmed: AreaEntry[] = []
   let isStartKnown = false
-  /** The member has chosen something since the popup opened. */
+  /** Whether the member has selected something since the sheet opened. */
   let isTouched = false
   let isClosed = false
 
@@ -192,7 +192,7 @@ export function createAreaTree(given: AreaTreeOptions) {
     return loading
   }
 
-  /** Loads what lies below the end of the chosen path. */
+  /** Loads the level below the selected path. */
   function loadNextLevel() {
     const path = chosenNodes(state)
     const end = path[path.length - 1]
@@ -201,7 +201,7 @@ export function createAreaTree(given: AreaTreeOptions) {
     else load(end, path.length + 1).catch(() => {})
   }
 
-  /** How many entries of a value the library knows; an unknown one in the middle still counts itself. */
+  /** Returns how many entries of a path to keep. An unknown entry in the middle is kept, but nothing below it. */
   async function countKnown(start: AreaEntry[]): Promise<number> {
     let parent = world
     for (let index = 0; ; index++) {
@@ -215,12 +215,12 @@ export function createAreaTree(given: AreaTreeOptions) {
     }
   }
 
-  /** Looks the starting value up and cuts what the library lacks. */
+  /** Searches the library for the initial value, and removes the entries that it lacks. */
   async function findStart() {
     const start = copy(options.value)
     try {
       const count = url() ? await countKnown(start) : start.length
-      // What the member has chosen meanwhile stays.
+      // Don't overwrite a path that the member has confirmed meanwhile.
       if (isStartKnown || isClosed) return
       isStartKnown = true
       if (count < start.length) {
@@ -231,7 +231,7 @@ export function createAreaTree(given: AreaTreeOptions) {
       if (!isTouched) patch({ selectedIndexes: indexesOf(state.value) })
       options.onInitTreeSuccess?.(childrenOf(world) ?? [])
     } catch {
-      // The value stays as it was; the next opening asks again.
+      // Keeps the value. The next opening tries again.
     }
   }
 
@@ -259,7 +259,7 @@ export function createAreaTree(given: AreaTreeOptions) {
     patch({ value: copy(confirmed), selectedIndexes: indexesOf(confirmed) })
   }
 
-  /** False when province or city are missing in the typed form. */
+  /** Returns `false` if province or city are missing in the typed place. */
   function onConfirmClick(): boolean {
     const { isTyping, typed, selected } = state
     if (isTyping && !(typed.inputProvince.trim() && typed.inputCity.trim())) return false
@@ -318,7 +318,7 @@ export function createAreaTree(given: AreaTreeOptions) {
       patch(state.isTyping ? { isTyping: false, typed: nothingTyped } : { isTyping: true, typed })
     },
     type: (changes: Partial<TypedArea>) => patch({ typed: { ...state.typed, ...changes } }),
-    /** The provinces of the second country are given: what came from their column is not typed over. */
+    /** Whether the province can't be typed: it was selected, and belongs to the second country of the list. */
     isProvinceGiven: () => state.selectedIndexes[0] === 1 && Boolean(state.selected[1]?.divisionName),
     onConfirmClick,
     cancel: () => patch({ value: copy(confirmed), selectedIndexes: indexesOf(confirmed) }),

@@ -4,11 +4,11 @@ import type { Id } from '@/services/mainApi/types'
 declare module '@/base/pagePaths' {
   interface ScreenParams {
     EditAddress: {
-      /** The address that is edited. */
+      /** Id of the address to edit. */
       id?: Id
-      /** A new address. Without it the one that was handed over last is edited. */
+      /** Whether to add a new address. Otherwise the form opens with the address of `storeAddressDraft`. */
       add?: boolean | string
-      /** "1": a self-pickup address. */
+      /** "1" for a self-pickup address. */
       current?: string
       addPickSite?: boolean | string
       hiddenHeader?: boolean | string
