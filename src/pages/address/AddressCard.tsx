@@ -26,18 +26,18 @@ export interface AddressCardProps {
 
 /** The shipping address of an order. A tap opens the address book to select another one. */
 export function AddressCard({ addressInfo, isLoading, onSelectAddress }: AddressCardProps) {
-  const chooser = useRef<PopupHandle>(null)
+  const sheet = useRef<PopupHandle>(null)
   const { height } = useWindowDimensions()
-  const open = () => chooser.current?.open()
-  const close = () => chooser.current?.close()
+  const open = () => sheet.current?.open()
+  const close = () => sheet.current?.close()
 
   return (
     <>
       {addressInfo.id ? (
-        <ChosenAddress address={addressInfo} onPress={open} />
+        <SelectedAddress address={addressInfo} onPress={open} />
       ) : (
-        <Press onPress={open} style={[styles.prompt, isLoading && styles.awaited]}>
-          <Picture source={loadImage('unSelectAddressBg')} fit="fill" style={styles.ground} />
+        <Press onPress={open} style={[styles.prompt, isLoading && styles.loading]}>
+          <Picture source={loadImage('unSelectAddressBg')} fit="fill" style={styles.background} />
           <View style={styles.badge}>
             <Picture source={loadImage('addr')} tint={colors.onAccent} fit="contain" style={styles.icon} />
           </View>
@@ -48,15 +48,15 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
         </Press>
       )}
       <SimplePopupModal
-        ref={chooser}
+        ref={sheet}
         label={$t('common.shippingAddress')}
         height={height - tpx(100)}
         borderRadius={radius.sheet}
         contentWrapperStyle={styles.sheet}
       >
         <AddressListComp
-          pageStyle="modal"
-          isconfirm
+          placement="modal"
+          isSelectable
           onClose={close}
           onSelectAddress={(address) => {
             close()
@@ -68,14 +68,14 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
   )
 }
 
-function ChosenAddress({ address, onPress }: { address: UserAddress; onPress: () => void }) {
+function SelectedAddress({ address, onPress }: { address: UserAddress; onPress: () => void }) {
   const { country, province, city, district, detailAddress, userRealname, userMobile, concatInfos } = address
   const region = placeNames([withoutChina(country), province, city, district]).join(' ')
   const contact = concatInfos?.[0]
   const receiver = contact ? [contact.contactName, contact.contactMobile] : [userRealname, userMobile]
   return (
     <Press onPress={onPress} style={styles.card}>
-      <Picture source={loadImage('selectAddressBg')} fit="fill" style={styles.ground} />
+      <Picture source={loadImage('selectAddressBg')} fit="fill" style={styles.background} />
       <View style={styles.lines}>
         <View style={styles.region}>
           {String(address.defaultState) === '0' ? null : (
@@ -93,7 +93,7 @@ function ChosenAddress({ address, onPress }: { address: UserAddress; onPress: ()
   )
 }
 
-const ground = {
+const cardBase = {
   flexDirection: 'row',
   alignItems: 'center',
   gap: space.m,
@@ -105,11 +105,11 @@ const ground = {
 } as const
 
 const styles = StyleSheet.create({
-  card: { ...ground, minHeight: tpx(116), paddingVertical: space.l },
-  prompt: { ...ground, minHeight: tpx(72), paddingVertical: space.m },
+  card: { ...cardBase, minHeight: tpx(116), paddingVertical: space.l },
+  prompt: { ...cardBase, minHeight: tpx(72), paddingVertical: space.m },
   // As high as an address, so that nothing moves once the default address has loaded.
-  awaited: { minHeight: tpx(116) },
-  ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  loading: { minHeight: tpx(116) },
+  background: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   badge: {
     width: tpx(36),
     height: tpx(36),

@@ -17,69 +17,69 @@ import { placeNames } from './regionName'
 export interface AddressItemProps {
   item: UserAddress
   /** Whether a tap selects the address. */
-  isconfirm?: boolean
-  selectPageStyle?: 'page' | 'modal'
+  isSelectable?: boolean
+  placement?: 'page' | 'modal'
   /** Whether the address can't be selected, since its review is pending or has rejected it. */
-  disabledConfirm?: boolean
+  isUnavailable?: boolean
   onSelectAddress?: (item: UserAddress) => void
   /** Whether a change of the address book is being saved. Another one could overwrite it. */
   isBusy: boolean
-  onUpdateItemData: (item: UserAddress) => void
+  onEdit: (item: UserAddress) => void
   onDelete: (item: UserAddress) => void
   /** Resolves once the list shows the saved state. */
-  onIsSetDefault: (change: { checked: boolean; item: UserAddress }) => Promise<void>
+  onDefaultChange: (change: { checked: boolean; item: UserAddress }) => Promise<void>
 }
 
-const reviewNote = ({ auditStatus, auditRemark }: UserAddress) => {
+const reviewText = ({ auditStatus, auditRemark }: UserAddress) => {
   if (String(auditStatus) === '0') return $t('message.addressPendingReview')
   return Number(auditStatus) === 2 ? getTransfersTextByKey(auditRemark ?? '') : ''
 }
 
 export function AddressItem({
   item,
-  isconfirm = false,
-  selectPageStyle = 'page',
-  disabledConfirm = false,
+  isSelectable = false,
+  placement = 'page',
+  isUnavailable = false,
   onSelectAddress,
   isBusy,
-  onUpdateItemData,
+  onEdit,
   onDelete,
-  onIsSetDefault,
+  onDefaultChange,
 }: AddressItemProps) {
   /** The new position of the switch while it is being saved. */
-  const [wanted, setWanted] = useState<boolean>()
+  const [pendingValue, setPendingValue] = useState<boolean>()
   const { userRealname, userMobile, country, province, city, district, detailAddress } = item
-  const canChoose = isconfirm && !disabledConfirm
-  const note = reviewNote(item)
+  const canSelect = isSelectable && !isUnavailable
+  const note = reviewText(item)
 
   const setDefault = async (checked: boolean) => {
-    setWanted(checked)
-    await onIsSetDefault({ checked, item })
-    setWanted(undefined)
+    setPendingValue(checked)
+    await onDefaultChange({ checked, item })
+    setPendingValue(undefined)
   }
 
   const text = (
     <>
-      <View style={[styles.receiver, disabledConfirm && styles.dimmed]}>
+      <View style={[styles.receiver, isUnavailable && styles.dimmed]}>
         <Txt style={styles.name}>{userRealname}</Txt>
         <Txt style={styles.mobile}>{userMobile}</Txt>
       </View>
-      <Txt style={[styles.address, disabledConfirm && styles.dimmed]}>
+      <Txt style={[styles.address, isUnavailable && styles.dimmed]}>
         {placeNames([country, province, city, district, detailAddress]).join(' ')}
       </Txt>
       {note ? <Txt style={styles.note}>{note}</Txt> : null}
     </>
   )
   return (
-    <View style={[styles.card, selectPageStyle === 'modal' && styles.cardInSheet]}>
-      {canChoose ? (
+    <View style={[styles.card, placement === 'modal' && styles.cardInSheet]}>
+      {canSelect ? (
         <Press onPress={() => onSelectAddress?.(item)} style={styles.text}>
           {text}
         </Press>
       ) : (
         <View style={styles.text}>{text}</View>
       )}
-      {disabledConfirm && item.auditStatusName ? (
+      {isUnavailable && item.auditStatusName ? (
         <View style={styles.tag}>
           <Txt style={styles.tagText}>{getTransfersTextByKey(item.auditStatusName)}</Txt>
         </View>
@@ -88,7 +88,7 @@ export function AddressItem({
         <Txt style={styles.barText}>{$t('common.defaultAddress')}</Txt>
         <DefaultSwitch
           label={`${$t('common.defaultAddress')} ${userRealname}`}
-          value={wanted ?? Number(item.defaultState) === 1}
+          value={pendingValue ?? Number(item.defaultState) === 1}
           disabled={isBusy}
           onChange={setDefault}
         />
@@ -97,7 +97,7 @@ export function AddressItem({
             icon="edit"
             label={$t('editAddress.title')}
             disabled={isBusy}
-            onPress={() => onUpdateItemData(item)}
+            onPress={() => onEdit(item)}
           />
           <IconButton
             icon="delete"

@@ -23,7 +23,7 @@ import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { findAgain, isUnderReview, removeAddress, setDefault } from './addressBook'
+import { loadCurrentAddress, isUnderReview, removeAddress, setDefault } from './addressBook'
 import { storeAddressDraft } from './addressDraft'
 import { AddressItem } from './AddressItem'
 import { EqualTabs } from './EqualTabs'
@@ -31,9 +31,9 @@ import { ListSearch } from './ListSearch'
 
 export interface AddressListCompProps {
   /** Whether the list is a screen or the content of a sheet. */
-  pageStyle?: 'page' | 'modal'
+  placement?: 'page' | 'modal'
   /** Whether a tap selects an address. */
-  isconfirm?: boolean
+  isSelectable?: boolean
   onSelectAddress?: (address: UserAddress) => void
   onClose?: () => void
 }
@@ -52,8 +52,8 @@ const fetchPage = pageFetcher<UserAddress>(async (query) =>
 
 /** The member's address book. */
 export default function AddressListComp({
-  pageStyle = 'page',
-  isconfirm = false,
+  placement = 'page',
+  isSelectable = false,
   onSelectAddress,
   onClose,
 }: AddressListCompProps) {
@@ -69,7 +69,7 @@ export default function AddressListComp({
   })
   const [isBusy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
-  const isPage = pageStyle === 'page'
+  const isPage = placement === 'page'
 
   const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
   useEffect(() => load(), [addressType, userRealname])
@@ -98,7 +98,7 @@ export default function AddressListComp({
     // After an error response, too: the address may have been deleted on another device.
     $emit('reload-address-list')
   }
-  const askToDelete = (address: UserAddress) =>
+  const confirmDelete = (address: UserAddress) =>
     showAlert($t('common.confirmDelete'), $t('messages.confirmDeleteQuestion'), [
       { text: $t('common.cancel'), style: 'cancel' },
       { text: $t('common.confirm'), onPress: () => void run(() => deleteAddress(address)) },
@@ -107,10 +107,10 @@ export default function AddressListComp({
   /** Opens the current version of the address, since the form saves all of its fields. */
   const edit = async (address: UserAddress) => {
     try {
-      const now = await findAgain(mainApi, address)
+      const current = await loadCurrentAddress(mainApi, address)
       if (!isScreenActive()) return
-      if (now) {
-        storeAddressDraft(now)
+      if (current) {
+        storeAddressDraft(current)
         return navigationService.navigate('EditAddress', { id: address.id })
       }
       showToast($t('messages.addressGone'))
@@ -153,14 +153,14 @@ export default function AddressListComp({
         renderRow={(address) => (
           <AddressItem
             item={address}
-            isconfirm={isconfirm}
-            selectPageStyle={pageStyle}
-            disabledConfirm={isUnderReview(address)}
+            isSelectable={isSelectable}
+            placement={placement}
+            isUnavailable={isUnderReview(address)}
             onSelectAddress={onSelectAddress}
             isBusy={isBusy}
-            onUpdateItemData={(address) => void run(() => edit(address))}
-            onDelete={askToDelete}
-            onIsSetDefault={(change) => run(() => changeDefault(change))}
+            onEdit={(address) => void run(() => edit(address))}
+            onDelete={confirmDelete}
+            onDefaultChange={(change) => run(() => changeDefault(change))}
           />
         )}
         // After an error it is unknown whether there are any addresses.

@@ -10,10 +10,10 @@ import type { AreaNode } from '@/services/mainApi/types'
 interface AreaColumnProps {
   nodes: AreaNode[]
   /** Index of the selected entry. */
-  chosen?: number
+  selectedIndex?: number
   labelOf: (node: AreaNode) => string
-  onChoose: (index: number) => void
-  state?: 'loading' | 'failed'
+  onSelect: (index: number) => void
+  status?: 'loading' | 'failed'
   /** Shown if a search finds nothing. */
   emptyText?: string
   onRetry: () => void
@@ -22,14 +22,22 @@ interface AreaColumnProps {
 const rowHeight = Math.max(touchTarget, tpx(48))
 
 /** One level of the area library. All rows have the same height, so that the list can open at the selected one. */
-export function AreaColumn({ nodes, chosen, labelOf, onChoose, state, emptyText, onRetry }: AreaColumnProps) {
+export function AreaColumn({
+  nodes,
+  selectedIndex,
+  labelOf,
+  onSelect,
+  status,
+  emptyText,
+  onRetry,
+}: AreaColumnProps) {
   if (!nodes.length) {
     return (
       <View style={styles.column}>
         <LoadStatus
           text={emptyText}
-          loading={state === 'loading'}
-          onRetry={state === 'failed' ? onRetry : undefined}
+          loading={status === 'loading'}
+          onRetry={status === 'failed' ? onRetry : undefined}
         />
       </View>
     )
@@ -42,18 +50,18 @@ export function AreaColumn({ nodes, chosen, labelOf, onChoose, state, emptyText,
       renderItem={({ item, index }) => (
         <Press
           role="radio"
-          aria-checked={index === chosen}
-          onPress={() => onChoose(index)}
-          style={[styles.row, index === chosen && styles.chosenRow]}
+          aria-checked={index === selectedIndex}
+          onPress={() => onSelect(index)}
+          style={[styles.row, index === selectedIndex && styles.selectedRow]}
         >
-          <Txt numberOfLines={2} style={[styles.label, index === chosen && styles.chosen]}>
+          <Txt numberOfLines={2} style={[styles.label, index === selectedIndex && styles.selectedLabel]}>
             {labelOf(item)}
           </Txt>
         </Press>
       )}
-      extraData={chosen}
+      extraData={selectedIndex}
       getItemLayout={(_, index) => ({ length: rowHeight, offset: rowHeight * index, index })}
-      initialScrollIndex={chosen && chosen > 4 ? chosen - 2 : undefined}
+      initialScrollIndex={selectedIndex && selectedIndex > 4 ? selectedIndex - 2 : undefined}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       style={styles.column}
@@ -64,7 +72,7 @@ export function AreaColumn({ nodes, chosen, labelOf, onChoose, state, emptyText,
 const styles = StyleSheet.create({
   column: { flex: 1 },
   row: { height: rowHeight, justifyContent: 'center', paddingHorizontal: space.s },
-  chosenRow: { backgroundColor: colors.accentSoft },
+  selectedRow: { backgroundColor: colors.accentSoft },
   label: { ...type.body, fontSize: tpx(13), lineHeight: tpx(17), textAlign: 'center' },
-  chosen: { color: colors.accent, fontWeight: '600' },
+  selectedLabel: { color: colors.accent, fontWeight: '600' },
 })

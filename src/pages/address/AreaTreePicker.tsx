@@ -42,13 +42,13 @@ export interface AreaTreePickerProps extends AreaTreeOptions {
   search?: boolean
   searchPlaceholder?: string
   /** Whether members can type a place that the library lacks. */
-  isCanInputText?: boolean
-  nodeRender?: (entry: AreaEntry, keyMap: KeyMap) => string
-  showInputTextRender?: (text: string) => string
+  canType?: boolean
+  formatEntry?: (entry: AreaEntry, keyMap: KeyMap) => string
+  formatPath?: (text: string) => string
   inputClass?: StyleProp<ViewStyle>
 }
 
-const usualKeys: KeyMap = { text: 'label', value: 'value' }
+const defaultKeyMap: KeyMap = { text: 'label', value: 'value' }
 
 /** Field that opens a sheet to select country, province, city and district. */
 export function AreaTreePicker({
@@ -56,13 +56,13 @@ export function AreaTreePicker({
   title = '',
   search = false,
   searchPlaceholder = $t('actions.search'),
-  isCanInputText = false,
-  nodeRender = areaLabel,
-  showInputTextRender = shortRegion,
+  canType = false,
+  formatEntry = areaLabel,
+  formatPath = shortRegion,
   inputClass,
   ...options
 }: AreaTreePickerProps) {
-  const { keyMap = usualKeys, maxLevel = 4 } = options
+  const { keyMap = defaultKeyMap, maxLevel = 4 } = options
   const [tree] = useState(() => createAreaTree(options))
   const state = useSyncExternalStore(tree.subscribe, tree.get, tree.get)
   const sheet = useRef<PopupHandle>(null)
@@ -88,14 +88,15 @@ export function AreaTreePicker({
   }))
 
   const confirm = () => {
-    if (tree.onConfirmClick()) close()
+    if (tree.confirm()) close()
     else showAlert('提示', $t('common.formCheck.省份和城市为必填'))
   }
 
-  const text = showInputTextRender(areaPath(state.value, keyMap))
-  const { columns, selectedIndexes, nextLevel, isTyping } = state
+  const text = formatPath(areaPath(state.value, keyMap))
+  const { columns, selectedIndexes, nextLevelStatus, isTyping } = state
   // A level that is loading or has failed needs a column for its status.
-  const shownColumns = nextLevel && columns.length <= selectedIndexes.length ? [...columns, []] : columns
+  const visibleColumns =
+    nextLevelStatus && columns.length <= selectedIndexes.length ? [...columns, []] : columns
   return (
     <>
       <Press onPress={openPopup} style={[styles.field, inputClass]}>
@@ -103,7 +104,7 @@ export function AreaTreePicker({
       </Press>
       <TitledSheet ref={sheet} title={title} height="75%" onRequestClose={tree.cancel}>
         {isTyping ? (
-          <TypedForm tree={tree} />
+          <TypedAreaForm tree={tree} />
         ) : (
           <>
             {search ? (
@@ -114,15 +115,15 @@ export function AreaTreePicker({
               />
             ) : null}
             <View style={[styles.part, styles.columns]}>
-              {shownColumns.map((nodes, column) => (
+              {visibleColumns.map((nodes, column) => (
                 <AreaColumn
                   // Remounts the column if its places change, so that it starts at the top.
                   key={`${column}-${nodes[0]?.id}`}
                   nodes={nodes}
-                  chosen={selectedIndexes[column]}
-                  labelOf={(node) => nodeRender(node, keyMap)}
-                  onChoose={(index) => tree.bindChange(column, index)}
-                  state={column === selectedIndexes.length ? nextLevel : undefined}
+                  selectedIndex={selectedIndexes[column]}
+                  labelOf={(node) => formatEntry(node, keyMap)}
+                  onSelect={(index) => tree.select(column, index)}
+                  status={column === selectedIndexes.length ? nextLevelStatus : undefined}
                   emptyText={column === 0 && state.searchText ? $t('text.noData') : undefined}
                   onRetry={tree.retry}
                 />
@@ -130,8 +131,8 @@ export function AreaTreePicker({
             </View>
           </>
         )}
-        <View style={styles.foot}>
-          {maxLevel > 2 && isCanInputText ? (
+        <View style={styles.footer}>
+          {maxLevel > 2 && canType ? (
             <Press onPress={tree.toggleInputForm} style={styles.toggle}>
               <Txt style={styles.toggleText}>
                 {isTyping
@@ -147,7 +148,7 @@ export function AreaTreePicker({
   )
 }
 
-function TypedForm({ tree }: { tree: AreaTree }) {
+function TypedAreaForm({ tree }: { tree: AreaTree }) {
   const { typed } = tree.get()
   const fields = [
     { name: 'inputProvince', label: $t('text.province'), required: true },
@@ -166,7 +167,7 @@ function TypedForm({ tree }: { tree: AreaTree }) {
             label={label}
             value={typed[name]}
             onChangeText={(text) => tree.type({ [name]: text })}
-            editable={!(name === 'inputProvince' && tree.isProvinceGiven())}
+            editable={!(name === 'inputProvince' && tree.isProvinceLocked())}
             placeholder={required ? $t('common.formCheck.pleaseInput{field}', { field: label }) : label}
             style={styles.typedInput}
           />
@@ -181,7 +182,7 @@ const styles = StyleSheet.create({
   // Web: the sheet scrolls in low windows.
   part: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(150) : 0 },
   columns: { flexDirection: 'row', borderTopWidth: 1, borderTopColor: colors.line },
-  foot: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l },
+  footer: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l },
   toggle: { minHeight: touchTarget, justifyContent: 'center' },
   toggleText: { ...type.body, color: colors.accent, textAlign: 'center' },
   typed: { gap: space.m, padding: space.l },

@@ -47,9 +47,9 @@ function areaOf(path: AreaEntry[]): Area {
 
 /** The shop's self-pickup points and smart cabinets. */
 export default function CourierPickupPointList({ route }: ScreenProps<'CourierPickupPointList'>) {
-  const askedCountry = route.params?.country || undefined
-  const [givenCountry, setGivenCountry] = useState(askedCountry)
-  const [area, setArea] = useState<Area>({ country: askedCountry })
+  const routeCountry = route.params?.country || undefined
+  const [lastRouteCountry, setLastRouteCountry] = useState(routeCountry)
+  const [area, setArea] = useState<Area>({ country: routeCountry })
   const [pickupPointMode, setPickupPointMode] = useState('1')
   const [detailAddress, setDetailAddress] = useState('')
   const picker = useRef<AreaTreePickerHandle>(null)
@@ -60,9 +60,9 @@ export default function CourierPickupPointList({ route }: ScreenProps<'CourierPi
       return page.data ? { data: { ...page.data, total: page.data.total ?? page.data.list?.length } } : page
     },
   })
-  if (askedCountry !== givenCountry) {
-    setGivenCountry(askedCountry)
-    if (askedCountry) setArea({ ...area, country: askedCountry })
+  if (routeCountry !== lastRouteCountry) {
+    setLastRouteCountry(routeCountry)
+    if (routeCountry) setArea({ ...area, country: routeCountry })
   }
 
   const load = useEffectEvent(() =>

@@ -14,19 +14,19 @@ interface DefaultSwitchProps {
 
 /** Switch that makes an address, or the buyer of an invoice, the default one. */
 export function DefaultSwitch({ label, value, disabled, onChange }: DefaultSwitchProps) {
-  const isOff = use(FormBusyContext) || disabled
-  useKeptFocus(isOff)
+  const isDisabled = use(FormBusyContext) || disabled
+  useKeptFocus(isDisabled)
   return (
     <Switch
       // Native: `Switch` ignores `aria-label`.
       accessibilityLabel={label}
       value={value}
-      disabled={isOff}
-      onValueChange={isOff ? undefined : onChange}
+      disabled={isDisabled}
+      onValueChange={isDisabled ? undefined : onChange}
       trackColor={{ false: colors.line, true: colors.accent }}
       thumbColor={colors.surface}
       // Web: the thumb has a separate colour while the switch is on.
-      {...(Platform.OS === 'web' && { activeThumbColor: colors.surface, 'aria-disabled': isOff })}
+      {...(Platform.OS === 'web' && { activeThumbColor: colors.surface, 'aria-disabled': isDisabled })}
       // iOS: `Switch` ignores the alignment of its row by default.
       style={styles.switch}
     />

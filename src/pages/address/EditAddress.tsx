@@ -39,10 +39,10 @@ import { placeNames } from './regionName'
 const pathText = (names: (string | undefined)[]) => placeNames(names).join('/')
 const pleaseInput = (field: string) => $t('common.formCheck.pleaseInput{field}', { field })
 
-const getCardTypes: typeof mainApi.getCardTypes = async (given, how) =>
+const getCardTypes: typeof mainApi.getCardTypes = async (input, options) =>
   transferKeysConfigToSetMap(
     { transferKeysConfig: [['data', 'cardTypeName']], isSystemText: 1 },
-    await mainApi.getCardTypes(given, how),
+    await mainApi.getCardTypes(input, options),
   )
 
 async function translate(text = '') {
@@ -64,12 +64,12 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
       wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
       alert: showAlert,
       toast: showToast,
-      fail: showError,
-      tellResult: showSubmitResult,
+      reportError: showError,
+      reportResult: showSubmitResult,
       translate,
       goBack: () => saveGetback(navigation),
       openAddressBook: () => redirectTo('/pages/userPages/address/list'),
-      tellHost: postToHostPage,
+      postToHost: postToHostPage,
     })
   })
   const state = useSyncExternalStore(form.subscribe, form.get, form.get)
@@ -83,10 +83,10 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
   }, [form])
 
   // After a reload of the browser tab, the stored draft may be another address, or gone because it has been saved.
-  const isOther = Boolean(editedId) && String(id) !== String(editedId)
+  const isOtherAddress = Boolean(editedId) && String(id) !== String(editedId)
   useEffect(() => {
-    if (isOther) navigation.dispatch(StackActions.replace('AddressList'))
-  }, [isOther, navigation])
+    if (isOtherAddress) navigation.dispatch(StackActions.replace('AddressList'))
+  }, [isOtherAddress, navigation])
 
   return (
     <View style={styles.screen}>
@@ -117,7 +117,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
           {isPickup ? (
             <>
               <EditRow label={$t('editAddress.selfPickupOutlet')}>
-                <OutletSelect siteCode={state.firstSiteCode} onChange={form.onSelfPickupChangeNew} />
+                <OutletSelect siteCode={state.initialSiteCode} onChange={form.onOutletChange} />
               </EditRow>
               <EditRow label={$t('editAddress.location')}>
                 <Txt style={editStyles.text}>
@@ -158,7 +158,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
         </View>
         <View style={styles.buttons}>
           <Press
-            onPress={id ? form.handleAlert : form.cancel}
+            onPress={id ? form.confirmDelete : form.cancel}
             disabled={isSaving || isDeleting}
             style={[commonStyles.defaultSolidButton, styles.button, styles.second]}
           >
@@ -172,7 +172,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
               busyText={$t('editAddress.saving')}
               busy={isSaving}
               disabled={isDeleting}
-              onPress={() => run(form.NewAddress)}
+              onPress={() => run(form.save)}
             />
           </View>
         </View>
@@ -182,40 +182,40 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
   )
 }
 
-interface PartProps {
+interface SectionProps {
   form: AddressForm
   state: AddressFormState
 }
 
 /** The region of a delivery address: selected in the area library, or typed if the library lacks it. */
-function Location({ form, state }: PartProps) {
+function Location({ form, state }: SectionProps) {
   const picker = useRef<AreaTreePickerHandle>(null)
   const { location, inputProvince, inputCity, inputDistrict } = state.form
   const hasTyped = [inputProvince, inputCity, inputDistrict].some((name) => name && name !== '-')
   const { province, city, district } = regionOf(state)
-  const pick = () => picker.current?.openPopup()
+  const openPicker = () => picker.current?.openPopup()
   return (
     <>
-      <EditRow label={$t('editAddress.location')} onPress={pick}>
+      <EditRow label={$t('editAddress.location')} onPress={openPicker}>
         <AreaTreePicker
           ref={picker}
           value={location}
-          isCanInputText
+          canType
           search
           searchPlaceholder={pleaseInput(`${$t('text.country')}/${$t('text.region')}`)}
-          fixLevel={4}
+          minColumns={4}
           title={$t('common.messages.pleaseSelect', { text: $t('editAddress.location') })}
           childrenKey="childrenAddress"
           keyMap={{ text: 'divisionName', value: 'divisionName' }}
-          onChange={form.onAddressChange}
-          onInitTreeSuccess={form.onInitTreeSuccess}
+          onChange={form.onRegionChange}
+          onReady={form.onAreaTreeReady}
           onCustomInputFormChange={form.change}
           inputClass={styles.picked}
         />
       </EditRow>
       {hasTyped ? (
-        <EditRow label={$t('editAddress.provinceCityDistrict')} onPress={pick}>
-          <Press onPress={pick}>
+        <EditRow label={$t('editAddress.provinceCityDistrict')} onPress={openPicker}>
+          <Press onPress={openPicker}>
             <Txt style={editStyles.text}>{pathText([province, city, district])}</Txt>
           </Press>
         </EditRow>
@@ -225,14 +225,14 @@ function Location({ form, state }: PartProps) {
 }
 
 /** The identity document for customs. */
-function CardRow({ form, state }: PartProps) {
+function CardRow({ form, state }: SectionProps) {
   const { cardTypes, cardTypesLoad, countryRules } = state
   const { cardTypeCode, cardNo } = state.form
   const options = cardTypes.map(({ cardTypeCode: value, cardTypeName }) => ({
     value,
     label: getTransfersTextByKey(cardTypeName ?? ''),
   }))
-  const chosen = options.find(({ value }) => value === cardTypeCode)?.label
+  const selectedLabel = options.find(({ value }) => value === cardTypeCode)?.label
   const { loading, error } = cardTypesLoad
   const hint = parseFlag(countryRules.userIdentifyFlag) ? '' : `(${$t('common.formCheck.nonRequired')})`
   return (
@@ -243,11 +243,11 @@ function CardRow({ form, state }: PartProps) {
           options={options}
           value={cardTypeCode}
           onChange={(code) => form.change({ cardTypeCode: code })}
-          load={loading || error ? { loading, error, onRetry: form.getCardTypes } : undefined}
+          load={loading || error ? { loading, error, onRetry: form.loadCardTypes } : undefined}
           placeholder={$t('common.placeholder.pleaseSelect')}
           renderSelected={() => (
             <View style={styles.cardType}>
-              <Txt style={styles.cardTypeText}>{chosen || $t('editAddress.certificateNumber')}</Txt>
+              <Txt style={styles.cardTypeText}>{selectedLabel || $t('editAddress.certificateNumber')}</Txt>
               <Picture
                 source={loadImage('back')}
                 tint={colors.textFaint}

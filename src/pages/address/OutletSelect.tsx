@@ -19,13 +19,13 @@ interface OutletSelectProps {
   onChange: (siteCode: string, outlet: PickupPoint) => void
 }
 
-const kindDelay = 500
+const submitDelayMs = 500
 
 /** Converts the search form to a request: the selected field gets the typed value, and pages are counted from 0. */
 function outletQuery({ pageNo, ...query }: SearchData): SearchData {
   const filters = { ...query, [query.key]: query.value }
-  const given = Object.entries(filters).filter(([, value]) => value !== undefined && value !== '')
-  return { ...Object.fromEntries(given), pageNo: pageNo - 1 }
+  const filled = Object.entries(filters).filter(([, value]) => value !== undefined && value !== '')
+  return { ...Object.fromEntries(filled), pageNo: pageNo - 1 }
 }
 
 function withTexts(reply: OptionReply<PickupPoint>): OptionReply<PickupPoint> {
@@ -51,10 +51,10 @@ export const OutletSelect = ({ siteCode, onChange }: OutletSelectProps) => (
     fetchDataFilter={outletQuery}
     responseDataFilter={withTexts}
     onChange={onChange}
-    inputClass={styles.chosen}
+    inputClass={styles.field}
     renderSearchForm={(searchData, submit, setSearchData) => (
       <View style={styles.search}>
-        <View style={styles.choice}>
+        <View style={styles.select}>
           <SelectPicker
             options={[
               { value: '', label: $t('common.selfPickupOutlet') },
@@ -65,11 +65,11 @@ export const OutletSelect = ({ siteCode, onChange }: OutletSelectProps) => (
             placeholder={$t('common.selfPickupOutlet')}
             onChange={(pickupPointMode) => {
               setSearchData({ ...searchData, pickupPointMode })
-              setTimeout(submit, kindDelay)
+              setTimeout(submit, submitDelayMs)
             }}
           />
         </View>
-        <View style={styles.choice}>
+        <View style={styles.select}>
           <SelectPicker
             options={[
               { value: 'siteCode', label: $t('editAddress.selfPickupCode') },
@@ -99,7 +99,7 @@ export const OutletSelect = ({ siteCode, onChange }: OutletSelectProps) => (
 )
 
 const styles = StyleSheet.create({
-  chosen: { textAlign: 'right' },
+  field: { textAlign: 'right' },
   search: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.l,
     paddingBottom: space.s,
   },
-  choice: { flexGrow: 1, flexBasis: '40%' },
+  select: { flexGrow: 1, flexBasis: '40%' },
   text: {
     flexBasis: '100%',
     flexDirection: 'row',

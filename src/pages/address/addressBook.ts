@@ -7,26 +7,29 @@ import { sendOrVerify } from '@/services/sendOrVerify'
 
 type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress' | 'editAddress'>
 
-type Book = Pick<AddressApi, 'getAddressPageList'>
+type AddressListApi = Pick<AddressApi, 'getAddressPageList'>
 
 /** The default address may come without `addressType`. */
 export const isPickupAddress = ({ addressType, ztAddrSiteCode }: UserAddress) =>
   addressType === undefined ? Boolean(ztAddrSiteCode) : Number(addressType) === 1
 
 /** Returns the first match in the address book, among the addresses of the same type and recipient as `like`. */
-const findAddress = (api: Book, like: UserAddress, isIt: (address: UserAddress) => boolean) =>
+const findAddress = (api: AddressListApi, like: UserAddress, matches: (address: UserAddress) => boolean) =>
   findInPages((pageNo) => {
     const addressType = isPickupAddress(like) ? '1' : '0'
     const param = { pageNo, pageSize: 50, addressType, userRealname: like.userRealname ?? '' }
-    return retryOnce((how) => api.getAddressPageList({ param }, how))
-  }, isIt)
+    return retryOnce((options) => api.getAddressPageList({ param }, options))
+  }, matches)
 
 /** Whether the address book has a match among the addresses of the same type and recipient as `like`. */
-export const findInBook = async (api: Book, like: UserAddress, isIt: (address: UserAddress) => boolean) =>
-  Boolean(await findAddress(api, like, isIt))
+export const isInAddressBook = async (
+  api: AddressListApi,
+  like: UserAddress,
+  matches: (address: UserAddress) => boolean,
+) => Boolean(await findAddress(api, like, matches))
 
 /** Loads all addresses of a recipient. */
-export async function addressesOf(api: Book, receiver: UserAddress) {
+export async function loadRecipientAddresses(api: AddressListApi, receiver: UserAddress) {
   const addresses: UserAddress[] = []
   await findAddress(api, receiver, (address) => {
     addresses.push(address)
@@ -36,7 +39,7 @@ export async function addressesOf(api: Book, receiver: UserAddress) {
 }
 
 /** The fields that decide where a parcel goes, and to whom. */
-const sent = [
+const deliveryFields = [
   'userRealname',
   'userMobile',
   'country',
@@ -53,20 +56,23 @@ const sent = [
 export const cardTypeOf = ({ cardTypeCode, cardType }: UserAddress) => String(cardTypeCode || cardType || '')
 
 /** Compares strings, since some responses contain post codes and mobile numbers as numbers. */
-export const agreeIn = (fields: readonly (keyof UserAddress)[], one: UserAddress, other: UserAddress) =>
-  fields.every((field) => String(one[field] ?? '') === String(other[field] ?? ''))
+export const haveSameFields = (
+  fields: readonly (keyof UserAddress)[],
+  one: UserAddress,
+  other: UserAddress,
+) => fields.every((field) => String(one[field] ?? '') === String(other[field] ?? ''))
 
 export const isSameReceiver = (one: UserAddress, other: UserAddress) =>
-  agreeIn(sent, one, other) && cardTypeOf(one) === cardTypeOf(other)
+  haveSameFields(deliveryFields, one, other) && cardTypeOf(one) === cardTypeOf(other)
 
 /** Loads the current version of an address. Resolves to `undefined` if it has been deleted. */
-export const findAgain = (api: Book, like: UserAddress) =>
+export const loadCurrentAddress = (api: AddressListApi, like: UserAddress) =>
   findAddress(api, { ...like, userRealname: '' }, ({ id }) => String(id) === String(like.id))
 
 export const removeAddress = (api: AddressApi, address: UserAddress) =>
   sendOrVerify(
     () => api.deleteAddress({ param: { addressId: address.id! } }),
-    async () => !(await findAgain(api, address)),
+    async () => !(await loadCurrentAddress(api, address)),
   )
 
 /**
@@ -79,11 +85,11 @@ export async function setDefault(
   isDefault: boolean,
 ): Promise<ApiResponse> {
   const defaultState = isDefault ? 1 : 0
-  const now = await findAgain(api, address)
-  if (!now) return { success: false }
+  const current = await loadCurrentAddress(api, address)
+  if (!current) return { success: false }
   return sendOrVerify(
-    () => api.editAddress({ param: { ...now, defaultState } }),
-    async () => Number((await findAgain(api, address))?.defaultState) === defaultState,
+    () => api.editAddress({ param: { ...current, defaultState } }),
+    async () => Number((await loadCurrentAddress(api, address))?.defaultState) === defaultState,
   )
 }
 

@@ -3,7 +3,7 @@ import { localStorage } from '@/base/storage'
 import { $t, initLanguage } from '@/i18n/language'
 import type { UserAddress } from '@/services/mainApi/types'
 
-import { findAgain, setDefault } from './addressBook'
+import { loadCurrentAddress, setDefault } from './addressBook'
 import { createAddressForm, type AddressFormOptions } from './addressForm'
 
 beforeAll(() => initLanguage('en'))
@@ -33,7 +33,7 @@ async function open(
   options: Partial<AddressFormOptions> = {},
   replies: Record<string, (body: any) => unknown> = {},
 ) {
-  const answers: typeof replies = {
+  const responses: typeof replies = {
     getCardTypes: () =>
       ok([
         { cardTypeCode: '2', showSequence: 2 },
@@ -46,12 +46,12 @@ async function open(
   const api = new Proxy({} as AddressFormOptions['api'], {
     get: (_, name: string) => async (body: any) => {
       if (!name.startsWith('get')) saved.push({ name, param: body.param })
-      return (answers[name] ?? (() => ok({ auditStatus: 1 })))(body)
+      return (responses[name] ?? (() => ok({ auditStatus: 1 })))(body)
     },
   })
   const events: string[] = []
   const alerts: { text?: string; press: (button?: number) => void }[] = []
-  const note = (name: string) => () => void events.push(name)
+  const record = (name: string) => () => void events.push(name)
   const form = createAddressForm({
     api,
     wait: async () => {},
@@ -59,11 +59,11 @@ async function open(
       void alerts.push({ text, press: (at = 0) => buttons?.[at].onPress?.() }),
     translate: async (text = '') => text,
     toast: (text) => void events.push(text),
-    fail: (_, key = '') => void events.push($t(key)),
-    tellResult: ({ outcome }) => Boolean(events.push(outcome)),
-    goBack: note('back'),
-    openAddressBook: note('book'),
-    tellHost: () => {},
+    reportError: (_, key = '') => void events.push($t(key)),
+    reportResult: ({ outcome }) => Boolean(events.push(outcome)),
+    goBack: record('back'),
+    openAddressBook: record('book'),
+    postToHost: () => {},
     ...options,
   })
   form.open()
@@ -74,9 +74,9 @@ async function open(
 test('keeps the document type, and region names that the library lacks, until another region is selected', async () => {
   const { form, saved } = await open({ draft: tokyo })
   // The library contains Japan, but not Tokyo, so the picker removes the rest of the path.
-  form.onAddressChange(path('日本', '東京都'))
-  form.onInitTreeSuccess()
-  await form.NewAddress()
+  form.onRegionChange(path('日本', '東京都'))
+  form.onAreaTreeReady()
+  await form.save()
   const { country, province, city, district } = tokyo
   expect(saved[0]).toMatchObject({
     name: 'editAddress',
@@ -84,10 +84,10 @@ test('keeps the document type, and region names that the library lacks, until an
   })
 
   const edited = await open({ draft: tokyo }, { getCardTypes: () => Promise.reject(new Error('lost')) })
-  edited.form.onAddressChange(path('日本', '東京都'))
-  edited.form.onInitTreeSuccess()
-  edited.form.onAddressChange(path('日本', '大阪府'))
-  await edited.form.NewAddress()
+  edited.form.onRegionChange(path('日本', '東京都'))
+  edited.form.onAreaTreeReady()
+  edited.form.onRegionChange(path('日本', '大阪府'))
+  await edited.form.save()
   expect(edited.saved[0].param).toMatchObject({
     country: '日本',
     province: '大阪府',
@@ -100,7 +100,7 @@ test('keeps the document type, and region names that the library lacks, until an
 test('saves additional fields of the form, and the region by its names only', async () => {
   const { form, saved } = await open({ draft: tokyo })
   form.change({ taxNumber: 'T1' } as object)
-  await form.NewAddress()
+  await form.save()
   expect(saved[0].param).toMatchObject({ taxNumber: 'T1' })
   expect(saved[0].param).not.toHaveProperty('location')
 })
@@ -110,7 +110,7 @@ test('loads the document types again after an error', async () => {
   const { form } = await open({}, { getCardTypes })
   expect(form.get().cardTypesLoad).toMatchObject({ loading: false, error: { msg: 'Busy' } })
   getCardTypes.mockReturnValue(ok([{ cardTypeCode: '3' }]))
-  await form.getCardTypes()
+  await form.loadCardTypes()
   expect(form.get()).toMatchObject({ cardTypesLoad: { loading: false }, form: { cardTypeCode: '3' } })
   expect(form.get().cardTypesLoad.error).toBeUndefined()
 })
@@ -120,7 +120,7 @@ test('shows one validation error at a time, then saves the address once', async 
     {},
     { getSettlementDestCountryConfig: () => ok({ usePostCodeFlag: true, userIdentifyFlag: '1' }) },
   )
-  form.onInitTreeSuccess()
+  form.onAreaTreeReady()
   await settle()
   const steps = [
     ['Please fill in zip code', { postCode: '106' }],
@@ -132,12 +132,12 @@ test('shows one validation error at a time, then saves the address once', async 
     ['Please select country/region', { location: path('中國臺灣') }],
   ] as const
   for (const [text, next] of steps) {
-    await form.NewAddress()
+    await form.save()
     expect(alerts.pop()?.text).toBe(text)
     form.change(next as Parameters<typeof form.change>[0])
   }
   expect(saved).toEqual([])
-  await Promise.all([form.NewAddress(), form.NewAddress()])
+  await Promise.all([form.save(), form.save()])
   expect(saved).toHaveLength(1)
   expect(saved[0]).toMatchObject({
     name: 'newAddress',
@@ -158,7 +158,7 @@ test('loads the rules of the country again before saving if they failed to load'
     { draft: { ...tokyo, country: '中国香港', postCode: '' }, wait: settle },
     { getSettlementDestCountryConfig: () => rules.shift() },
   )
-  await form.NewAddress()
+  await form.save()
   expect(saved).toHaveLength(1)
 })
 
@@ -167,9 +167,9 @@ test('takes the region of a self-pickup address from its outlet', async () => {
     draft: { ...tokyo, id: undefined, addressType: 1, ztAddrSiteCode: 'HK01' },
     addPickSite: true,
   })
-  await form.NewAddress()
+  await form.save()
   expect(alerts.pop()?.text).toBe('Please select self-pickup outlet')
-  form.onSelfPickupChangeNew('HK01', {
+  form.onOutletChange('HK01', {
     siteCode: 'HK01',
     dealerShopId: 1001,
     contactPhone: '2345',
@@ -180,7 +180,7 @@ test('takes the region of a self-pickup address from its outlet', async () => {
   })
   form.change({ postCode: '' })
   await settle()
-  await form.NewAddress()
+  await form.save()
   await settle()
   expect(saved[0].param).toMatchObject({
     addressType: 1,
@@ -204,7 +204,7 @@ test('goes back after a successful save only, and shows the message of a review 
     { draft: tokyo },
     { editAddress: () => ok({ auditStatus: 0, auditStatusTips: 'Wait for the review' }) },
   )
-  await waiting.form.NewAddress()
+  await waiting.form.save()
   await settle()
   expect(waiting.events).toEqual([])
   const review = waiting.alerts.pop()
@@ -219,7 +219,7 @@ test('goes back after a successful save only, and shows the message of a review 
     () => Promise.reject(new Error('failed')),
   ]) {
     const failing = await open({ draft: tokyo }, { editAddress })
-    await failing.form.NewAddress()
+    await failing.form.save()
     await settle()
     expect(failing.events).not.toContain('back')
     expect([...failing.events, failing.alerts.pop()?.text]).toContainEqual(
@@ -232,7 +232,7 @@ test('goes back after a successful save only, and shows the message of a review 
 
   for (const addPickSite of [false, true]) {
     const left = await open({ draft: tokyo, addPickSite })
-    const saving = left.form.NewAddress()
+    const saving = left.form.save()
     left.form.close()
     await saving
     await settle()
@@ -249,7 +249,7 @@ test.each([
     { draft: tokyo },
     { deleteAddress: () => Promise.reject(new Error('lost')), getAddressPageList },
   )
-  form.handleAlert()
+  form.confirmDelete()
   alerts.pop()?.press(1)
   await settle()
   expect(events).toEqual(expected)
@@ -259,7 +259,7 @@ test.each([
   ['is saved if the address book contains it', { id: 505 }, ['Save Success', 'back'], undefined],
   ['shows that its review is pending', { id: 505, auditStatus: 0, auditStatusTips: 'Wait' }, [], 'Wait'],
   ['is not saved if the address book lacks it', undefined, ['failed'], undefined],
-])('after a lost response, a new address %s', async (_, added, expected, told) => {
+])('after a lost response, a new address %s', async (_, added, expected, alertText) => {
   // An older address of the same recipient proves nothing.
   const book = [tokyo]
   const { form, events, alerts } = await open(
@@ -272,9 +272,9 @@ test.each([
       getAddressPageList: () => ok({ dataList: [...book] }),
     },
   )
-  await form.NewAddress()
+  await form.save()
   await settle()
-  expect([events, alerts.pop()?.text]).toEqual([expected, told])
+  expect([events, alerts.pop()?.text]).toEqual([expected, alertText])
   localStorage.clear()
 })
 
@@ -300,7 +300,7 @@ test.each([
     },
   )
   form.change({ detailAddress: '8 Shiba Park', cardTypeCode: '1' })
-  await form.NewAddress()
+  await form.save()
   await settle()
   expect(events).toEqual(expected)
 })
@@ -313,8 +313,9 @@ test('finds an address on a later page of the address book', async () => {
       totalRecord: 120,
     })
   // The default address may come without `addressType`.
-  const now = (id: number) => findAgain({ getAddressPageList } as any, { id, ztAddrSiteCode: 'KHH01' })
-  expect([await now(119), await now(500)]).toEqual([book[119], undefined])
+  const find = (id: number) =>
+    loadCurrentAddress({ getAddressPageList } as any, { id, ztAddrSiteCode: 'KHH01' })
+  expect([await find(119), await find(500)]).toEqual([book[119], undefined])
 })
 
 test('keeps corrections from another device when an address becomes the default', async () => {

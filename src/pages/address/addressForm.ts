@@ -11,7 +11,14 @@ import type { showError } from '@/utils/errors'
 import type { showAlert } from '@/utils/messages'
 import type { showSubmitResult } from '@/utils/showSubmitResult'
 
-import { addressesOf, agreeIn, cardTypeOf, findInBook, isPickupAddress, removeAddress } from './addressBook'
+import {
+  loadRecipientAddresses,
+  haveSameFields,
+  cardTypeOf,
+  isInAddressBook,
+  isPickupAddress,
+  removeAddress,
+} from './addressBook'
 import { removeAddressDraft } from './addressDraft'
 import type { AreaEntry, TypedArea } from './areaTree'
 
@@ -36,7 +43,7 @@ export interface AddressFormState {
   /** Status of `cardTypes`, shown in their picker. */
   cardTypesLoad: { loading: boolean; error?: unknown }
   /** Code of the outlet that a self-pickup address opens with. */
-  firstSiteCode: string
+  initialSiteCode: string
   outlet: PickupPoint
   countryRules: DestinationCountry
   isSaving: boolean
@@ -61,25 +68,32 @@ export interface AddressFormOptions {
   wait: (milliseconds: number) => Promise<void>
   alert: typeof showAlert
   toast: (text: string) => void
-  fail: typeof showError
-  tellResult: typeof showSubmitResult
+  reportError: typeof showError
+  reportResult: typeof showSubmitResult
   /** Translates a message of the back end. */
   translate: (text?: string) => Promise<string>
   goBack: () => void
   openAddressBook: () => void
   /** Web: posts a message to the window that embeds the app. */
-  tellHost: (text: string) => void
+  postToHost: (text: string) => void
 }
 
-const leaveDelay = 1500
+const leaveDelayMs = 1500
 /** How long saving waits for the rules of the country, in ms. */
-const longestLookUp = 5000
+const rulesTimeoutMs = 5000
 
 /** The fields by which a new address is recognised in the address book after a lost response. */
-const told = ['userRealname', 'userMobile', 'country', 'province', 'city', 'detailAddress'] as const
+const identifyingFields = [
+  'userRealname',
+  'userMobile',
+  'country',
+  'province',
+  'city',
+  'detailAddress',
+] as const
 
 /** Converts an address from the address book to the format in which it is saved. */
-const asSaved = (address: UserAddress): UserAddress => ({
+const toSaveFormat = (address: UserAddress): UserAddress => ({
   ...address,
   addressId: address.id,
   addressType: isPickupAddress(address) ? 1 : 0,
@@ -87,19 +101,19 @@ const asSaved = (address: UserAddress): UserAddress => ({
 })
 
 /** Converts the region names of an address to a path, up to the first missing name. */
-export function setInitAddressData({ country, province, city, district }: UserAddress): AreaEntry[] {
+export function toAreaPath({ country, province, city, district }: UserAddress): AreaEntry[] {
   const names = [country, province, city, district]
   const end = names.findIndex((name) => !name || name === '-')
   return (end < 0 ? names : names.slice(0, end)).map((divisionName) => ({ divisionName }))
 }
 
-const samePath = (one: AreaEntry[], other: AreaEntry[]) =>
+const isSamePath = (one: AreaEntry[], other: AreaEntry[]) =>
   one.length === other.length && one.every(({ divisionName }, at) => divisionName === other[at].divisionName)
 
 const sequenceOf = ({ showSequence }: CardType) => Number(showSequence ?? 0)
 
 /** Normalises numbers: some keyboards type full-width digits (１０６), and the back end may send 106 as a number. */
-const plain = (typed: string) => String(typed).normalize('NFKC').trim()
+const normalize = (typed: string) => String(typed).normalize('NFKC').trim()
 
 /** The region names to save: selected names first, then typed ones, then those of the outlet. */
 export function regionOf({ form, outlet }: AddressFormState) {
@@ -115,12 +129,12 @@ export function regionOf({ form, outlet }: AddressFormState) {
 
 /** State and rules of the address form, without its views. */
 export function createAddressForm(options: AddressFormOptions) {
-  const { api, draft, wait, alert, toast, fail, tellResult, translate, goBack, tellHost } = options
+  const { api, draft, wait, alert, toast, reportError, reportResult, translate, goBack, postToHost } = options
   const stored = draft?.id ? draft : undefined
   let isClosed = false
   /** The country whose rules are loaded or loading. `null` after an error, so that they load again. */
-  let askedCountry: string | undefined | null = null
-  let rulesOnTheirWay: Promise<void> | undefined
+  let rulesCountry: string | undefined | null = null
+  let rulesRequest: Promise<void> | undefined
 
   const { state, patch, get, subscribe } = createState<AddressFormState>({
     isPickup: options.isPickup || isPickupAddress(draft ?? {}),
@@ -140,48 +154,48 @@ export function createAddressForm(options: AddressFormOptions) {
     },
     cardTypes: [],
     cardTypesLoad: { loading: true },
-    firstSiteCode: draft?.ztAddrSiteCode ?? '',
+    initialSiteCode: draft?.ztAddrSiteCode ?? '',
     outlet: {},
     countryRules: {},
     isSaving: false,
     isDeleting: false,
   })
-  if (draft && !state.isPickup) state.form.location = setInitAddressData(draft)
+  if (draft && !state.isPickup) state.form.location = toAreaPath(draft)
 
   const change = (fields: Partial<AddressFields>) => patch({ form: { ...state.form, ...fields } })
 
-  async function loadRules(country?: string) {
+  async function requestCountryRules(country?: string) {
     const param = { country }
     try {
-      const reply = await retryOnce((how) =>
-        api.getSettlementDestCountryConfig({ param }, { ...how, untranslated: true }),
+      const reply = await retryOnce((requestOptions) =>
+        api.getSettlementDestCountryConfig({ param }, { ...requestOptions, untranslated: true }),
       )
       if (reply.success === false) throw reply
-      if (reply.data && country === askedCountry) patch({ countryRules: reply.data })
+      if (reply.data && country === rulesCountry) patch({ countryRules: reply.data })
     } catch (error) {
       console.warn($t('editAddress.getCountryConfigFailed'), String((error as Error).message ?? error))
       // Saving loads them again. Without its rules, an address in Hong Kong could not be saved, as it has no post code.
-      if (country === askedCountry) askedCountry = null
+      if (country === rulesCountry) rulesCountry = null
     }
   }
 
   /** Loads the rules of the selected country. Resolves after an error, too; `undefined` if they are loaded already. */
-  function getCountryConfig() {
+  function loadCountryRules() {
     const { country } = regionOf(state)
-    if (country !== askedCountry) {
-      askedCountry = country
-      const loading = loadRules(country).finally(() => {
-        if (rulesOnTheirWay === loading) rulesOnTheirWay = undefined
+    if (country !== rulesCountry) {
+      rulesCountry = country
+      const loading = requestCountryRules(country).finally(() => {
+        if (rulesRequest === loading) rulesRequest = undefined
       })
-      rulesOnTheirWay = loading
+      rulesRequest = loading
     }
-    return rulesOnTheirWay
+    return rulesRequest
   }
 
-  async function getCardTypes() {
+  async function loadCardTypes() {
     patch({ cardTypesLoad: { loading: true } })
     try {
-      const reply = await retryOnce((how) => api.getCardTypes({}, how))
+      const reply = await retryOnce((requestOptions) => api.getCardTypes({}, requestOptions))
       if (reply.success === false) throw reply
       const cardTypes = [...(reply.data ?? [])].sort((one, other) => sequenceOf(one) - sequenceOf(other))
       patch({ cardTypes, cardTypesLoad: { loading: false } })
@@ -192,15 +206,15 @@ export function createAddressForm(options: AddressFormOptions) {
     }
   }
 
-  function onAddressChange(location: AreaEntry[]) {
+  function onRegionChange(location: AreaEntry[]) {
     // The typed names belong to the former region.
-    const isOther = !samePath(location, state.form.location)
-    change({ location, ...(isOther && { inputProvince: '', inputCity: '', inputDistrict: '' }) })
-    void getCountryConfig()
+    const isOtherRegion = !isSamePath(location, state.form.location)
+    change({ location, ...(isOtherRegion && { inputProvince: '', inputCity: '', inputDistrict: '' }) })
+    void loadCountryRules()
   }
 
   /** Called when the area library has loaded. Names that it lacks are kept as if the member had typed them. */
-  function onInitTreeSuccess() {
+  function onAreaTreeReady() {
     const { length } = state.form.location
     if (stored) {
       const { province = '', city = '', district = '' } = stored
@@ -210,10 +224,10 @@ export function createAddressForm(options: AddressFormOptions) {
         ...(length < 4 && { inputDistrict: district }),
       })
     }
-    void getCountryConfig()
+    void loadCountryRules()
   }
 
-  function onSelfPickupChangeNew(code?: string, outlet: PickupPoint = {}) {
+  function onOutletChange(code?: string, outlet: PickupPoint = {}) {
     if (code) {
       patch({ outlet })
       const hasPlace = outlet.district || outlet.city
@@ -222,24 +236,24 @@ export function createAddressForm(options: AddressFormOptions) {
         detailAddress: (hasPlace && outlet.detailAddress) || '',
       })
     }
-    void getCountryConfig()
+    void loadCountryRules()
   }
 
   /** Returns the first validation error. */
-  function findFault(address: UserAddress): string | undefined {
+  function validateAddress(address: UserAddress): string | undefined {
     const { isPickup, outlet, countryRules } = state
-    const check = (key: string) => $t(`common.formCheck.${key}`)
-    if (isPickup && !outlet.siteCode) return check('pleaseSelectSelfPickupOutlet')
-    if (!address.postCode && countryRules.usePostCodeFlag !== false) return check('pleaseFillInZipCode')
-    if (!address.userRealname) return check('pleaseFillInRecipientName')
-    if (!address.userMobile) return check('pleaseFillInMobileNumber')
-    if (!address.detailAddress) return check('pleaseFillInDetailedAddress')
+    const formText = (key: string) => $t(`common.formCheck.${key}`)
+    if (isPickup && !outlet.siteCode) return formText('pleaseSelectSelfPickupOutlet')
+    if (!address.postCode && countryRules.usePostCodeFlag !== false) return formText('pleaseFillInZipCode')
+    if (!address.userRealname) return formText('pleaseFillInRecipientName')
+    if (!address.userMobile) return formText('pleaseFillInMobileNumber')
+    if (!address.detailAddress) return formText('pleaseFillInDetailedAddress')
     if (!address.cardNo && String(countryRules.userIdentifyFlag) === '1')
       return $t('common.formCheck.pleaseInput{field}', { field: $t('common.certificateNumber') })
-    if (!address.country) return check('pleaseSelectCountryRegion')
+    if (!address.country) return formText('pleaseSelectCountryRegion')
   }
 
-  function record(): UserAddress {
+  function toRecord(): UserAddress {
     const { isPickup, form, outlet } = state
     // The region is saved by its names, not by its path.
     const { id, location, inputProvince, inputCity, inputDistrict, ...fields } = form
@@ -251,22 +265,22 @@ export function createAddressForm(options: AddressFormOptions) {
       ztAddrSiteCode: isPickup ? outlet.siteCode : null,
       userPhone: isPickup ? outlet.contactPhone : null,
       userRealname: fields.userRealname.trim(),
-      userMobile: plain(fields.userMobile),
-      postCode: plain(fields.postCode),
+      userMobile: normalize(fields.userMobile),
+      postCode: normalize(fields.postCode),
       detailAddress: fields.detailAddress.trim(),
-      cardNo: plain(fields.cardNo),
+      cardNo: normalize(fields.cardNo),
       defaultState: fields.defaultState ? 1 : 0,
       ...(id && { addressId: id, id }),
     }
   }
 
-  async function leaveAfterSave(isReviewed: boolean) {
-    tellHost('h5-edit-address-success')
-    const tellSaved = () => !isReviewed && toast($t('messages.saveSuccess'))
-    if (!options.addPickSite) tellSaved()
-    await wait(leaveDelay)
+  async function leaveAfterSave(isReviewPending: boolean) {
+    postToHost('h5-edit-address-success')
+    const showSaved = () => !isReviewPending && toast($t('messages.saveSuccess'))
+    if (!options.addPickSite) showSaved()
+    await wait(leaveDelayMs)
     // The member has left the screen: a toast replaces the dialog.
-    if (isClosed) return options.addPickSite && tellSaved()
+    if (isClosed) return options.addPickSite && showSaved()
     if (!options.addPickSite) return goBack()
     patch({ isSaving: false })
     alert($t('editAddress.tip'), $t('messages.saveSuccess'), [
@@ -278,24 +292,25 @@ export function createAddressForm(options: AddressFormOptions) {
   const addAddress = createIdempotentSubmit({
     key: 'address',
     ...newEntryRules({
-      list: (wanted: UserAddress) => addressesOf(api, wanted),
+      list: (submitted: UserAddress) => loadRecipientAddresses(api, submitted),
       isWhole: true,
       idOf: ({ id }) => id,
-      find: (added, wanted) => added.find((address) => agreeIn(told, address, wanted)),
+      find: (added, submitted) =>
+        added.find((address) => haveSameFields(identifyingFields, address, submitted)),
     }),
   })
 
   /** Whether an edit was saved although its response was lost. */
-  const isChanged = (wanted: UserAddress) =>
-    findInBook(api, wanted, (address) =>
-      agreeIn(Object.keys(wanted) as (keyof UserAddress)[], asSaved(address), wanted),
+  const isEditSaved = (submitted: UserAddress) =>
+    isInAddressBook(api, submitted, (address) =>
+      haveSameFields(Object.keys(submitted) as (keyof UserAddress)[], toSaveFormat(address), submitted),
     )
 
-  const changeAddress = async (address: UserAddress): Promise<SubmitResult<UserAddress>> => {
+  const editAddress = async (address: UserAddress): Promise<SubmitResult<UserAddress>> => {
     try {
       const reply = await sendOrVerify(
         () => api.editAddress({ param: address }, { quiet: true }),
-        () => isChanged(address),
+        () => isEditSaved(address),
       )
       return { outcome: reply.success ? 'added' : 'refused', reply }
     } catch (reason) {
@@ -305,21 +320,21 @@ export function createAddressForm(options: AddressFormOptions) {
     }
   }
 
-  async function NewAddress() {
+  async function save() {
     if (state.isSaving || state.isDeleting) return
-    const rules = getCountryConfig()
+    const rules = loadCountryRules()
     if (rules) {
       patch({ isSaving: true })
-      await requireSameSession(Promise.race([rules, wait(longestLookUp)])).finally(() =>
+      await requireSameSession(Promise.race([rules, wait(rulesTimeoutMs)])).finally(() =>
         patch({ isSaving: false }),
       )
     }
-    const address = record()
-    const fault = findFault(address)
-    if (fault) return alert($t('editAddress.tip'), fault)
+    const address = toRecord()
+    const validationError = validateAddress(address)
+    if (validationError) return alert($t('editAddress.tip'), validationError)
     patch({ isSaving: true })
     const result = address.id
-      ? await changeAddress(address)
+      ? await editAddress(address)
       : await addAddress(address, () => api.newAddress({ param: address }, { quiet: true }))
     if (result.outcome !== 'added') {
       patch({ isSaving: false })
@@ -328,7 +343,7 @@ export function createAddressForm(options: AddressFormOptions) {
         return alert($t('editAddress.tip'), (await translate(result.reply.msg)) || $t(refused))
       }
       const openRecords = options.openAddressBook
-      return tellResult(result, { refused, unknown: 'messages.addressUnconfirmed', openRecords })
+      return reportResult(result, { refused, unknown: 'messages.addressUnconfirmed', openRecords })
     }
     // Otherwise the browser's forward button would open the form with the former values.
     removeAddressDraft()
@@ -348,15 +363,15 @@ export function createAddressForm(options: AddressFormOptions) {
       if (reply.success) {
         removeAddressDraft()
         $emit('reload-address-list')
-        tellHost('h5-edit-address-delete')
+        postToHost('h5-edit-address-delete')
         toast($t('cart.deleteSuccess'))
-        await wait(leaveDelay)
+        await wait(leaveDelayMs)
         if (!isClosed) goBack()
-      } else fail(reply, 'editAddress.deleteAddressFailed')
+      } else reportError(reply, 'editAddress.deleteAddressFailed')
     } catch (error) {
       // The address may have been deleted all the same.
       $emit('reload-address-list')
-      fail(error, 'editAddress.deleteAddressFailed')
+      reportError(error, 'editAddress.deleteAddressFailed')
     }
     patch({ isDeleting: false })
   }
@@ -366,25 +381,25 @@ export function createAddressForm(options: AddressFormOptions) {
     subscribe,
     open() {
       isClosed = false
-      void getCardTypes()
-      if (state.form.location.length) void getCountryConfig()
+      void loadCardTypes()
+      if (state.form.location.length) void loadCountryRules()
     },
     close() {
       isClosed = true
     },
-    getCardTypes,
+    loadCardTypes,
     change,
-    onAddressChange,
-    onInitTreeSuccess,
-    onSelfPickupChangeNew,
-    NewAddress,
-    handleAlert: () =>
+    onRegionChange,
+    onAreaTreeReady,
+    onOutletChange,
+    save,
+    confirmDelete: () =>
       alert($t('editAddress.confirmDelete'), $t('message.confirmDelete'), [
         { text: $t('editAddress.cancelText'), style: 'cancel' },
         { text: $t('editAddress.ok'), onPress: () => void deleteAddress() },
       ]),
     cancel() {
-      tellHost('h5-edit-address-cancel')
+      postToHost('h5-edit-address-cancel')
       goBack()
     },
   }

@@ -31,7 +31,7 @@ export interface AreaTreeOptions {
   /** The deepest level that is loaded. */
   maxLevel?: number
   /** The minimum number of columns once something is selected. */
-  fixLevel?: number
+  minColumns?: number
   /** The field of a node that contains its loaded children. */
   childrenKey?: string
   keyMap?: KeyMap
@@ -42,7 +42,7 @@ export interface AreaTreeOptions {
   onChange?: (value: AreaEntry[]) => void
   onCustomInputFormChange?: (typed: TypedArea) => void
   /** Called with the countries once the library has been searched for `value`. */
-  onInitTreeSuccess?: (roots: AreaNode[]) => void
+  onReady?: (roots: AreaNode[]) => void
 }
 
 export interface AreaTreeState {
@@ -54,17 +54,17 @@ export interface AreaTreeState {
   /** The selected path. */
   selected: AreaEntry[]
   /** Status of the level below the selected path. */
-  nextLevel?: 'loading' | 'failed'
+  nextLevelStatus?: 'loading' | 'failed'
   isTyping: boolean
   typed: TypedArea
 }
 
 const defaultUrl = '/portal/addressLibrary/queryAddressList?untransfer=true'
-const nothingTyped: TypedArea = { inputProvince: '', inputCity: '', inputDistrict: '' }
+const noTypedArea: TypedArea = { inputProvince: '', inputCity: '', inputDistrict: '' }
 /** Delay in ms before the next level loads, so that members can tap through a list without loading each entry. */
-const tapDelay = 300
+const tapDelayMs = 300
 /** Id of the province whose cities also have an alias. */
-const aliasParent = 60000
+const aliasProvinceId = 60000
 
 const copy = (value?: AreaEntry[]): AreaEntry[] =>
   Array.isArray(value) ? value.map((entry) => ({ ...entry })) : []
@@ -73,15 +73,15 @@ const copy = (value?: AreaEntry[]): AreaEntry[] =>
  * State and rules of the area picker: the loaded part of the area library, and the selected path. Each level is loaded
  * once; after an error, the next tap or opening loads it again.
  */
-export function createAreaTree(given: AreaTreeOptions) {
-  let options = given
+export function createAreaTree(initialOptions: AreaTreeOptions) {
+  let options = initialOptions
   /** The parent of all countries. */
-  const world: AreaNode = { id: 0 }
-  const loads = new Map<AreaNode, Promise<AreaNode[]>>()
+  const root: AreaNode = { id: 0 }
+  const requests = new Map<AreaNode, Promise<AreaNode[]>>()
   const failed = new Set<AreaNode>()
   let timer: ReturnType<typeof setTimeout> | undefined
   let confirmed: AreaEntry[] = []
-  let isStartKnown = false
+  let isValueChecked = false
   /** Whether the member has selected something since the sheet opened. */
   let isTouched = false
   let isClosed = false
@@ -94,38 +94,38 @@ export function createAreaTree(given: AreaTreeOptions) {
   const isKnown = (node: AreaNode) => Boolean(childrenOf(node) || node.isLoaded)
 
   let state: AreaTreeState = {
-    value: copy(given.value),
+    value: copy(initialOptions.value),
     searchText: '',
     selectedIndexes: [],
     columns: [[]],
     selected: [],
     isTyping: false,
-    typed: nothingTyped,
+    typed: noTypedArea,
   }
   const { subscribe, tell } = createListeners()
 
-  function shownCountries(searchText: string): AreaNode[] {
-    const all = childrenOf(world) ?? []
-    const wanted = searchText.toLowerCase()
-    return wanted
+  function visibleCountries(searchText: string): AreaNode[] {
+    const all = childrenOf(root) ?? []
+    const query = searchText.toLowerCase()
+    return query
       ? all.filter((node) =>
-          [node.divisionName, node.aliasName].some((name) => name?.toLowerCase().includes(wanted)),
+          [node.divisionName, node.aliasName].some((name) => name?.toLowerCase().includes(query)),
         )
       : all
   }
 
   function columnsOf({ searchText, selectedIndexes }: AreaTreeState): AreaNode[][] {
-    const columns = [shownCountries(searchText)]
+    const columns = [visibleCountries(searchText)]
     for (const index of selectedIndexes) {
       const children = childrenOf(columns[columns.length - 1][index])
       if (!children) break
       columns.push(children)
     }
-    while (selectedIndexes.length && columns.length < (options.fixLevel ?? -1)) columns.push([])
+    while (selectedIndexes.length && columns.length < (options.minColumns ?? -1)) columns.push([])
     return columns
   }
 
-  const chosenNodes = ({ columns, selectedIndexes }: AreaTreeState) => {
+  const selectedNodes = ({ columns, selectedIndexes }: AreaTreeState) => {
     const nodes = selectedIndexes.map((index, column) => columns[column]?.[index])
     const end = nodes.findIndex((node) => !node)
     return end < 0 ? nodes : nodes.slice(0, end)
@@ -141,35 +141,35 @@ export function createAreaTree(given: AreaTreeOptions) {
   function patch(changes: Partial<AreaTreeState> = {}) {
     state = { ...state, ...changes }
     state.columns = columnsOf(state)
-    const path = chosenNodes(state)
-    const end = path[path.length - 1] ?? world
+    const path = selectedNodes(state)
+    const end = path[path.length - 1] ?? root
     state.selected = path.map(withoutChildren)
-    state.nextLevel = failed.has(end) ? 'failed' : loads.has(end) ? 'loading' : undefined
+    state.nextLevelStatus = failed.has(end) ? 'failed' : requests.has(end) ? 'loading' : undefined
     tell()
   }
 
-  async function ask(parent: AreaNode, divisionLevel: number): Promise<AreaNode[]> {
+  async function requestLevel(parent: AreaNode, divisionLevel: number): Promise<AreaNode[]> {
     const { id: parentId } = parent
     const query: LevelQuery = {
-      returnAliasName: Number(parentId) === aliasParent && divisionLevel === 3,
+      returnAliasName: Number(parentId) === aliasProvinceId && divisionLevel === 3,
       parentId,
       status: 1,
       divisionLevel,
     }
     const reply = options.fetchNodeFn
-      ? await options.fetchNodeFn({ ...query, parentTreeNode: parent === world ? undefined : parent })
+      ? await options.fetchNodeFn({ ...query, parentTreeNode: parent === root ? undefined : parent })
       : await post<AreaNode[]>(url(), { param: query }, { read: true })
     if (!reply?.success) throw new Error('The level was refused')
     const nodes = reply.data ?? []
-    const isHome = (node: AreaNode) => node.divisionName === '中國臺灣'
-    return [...nodes.filter(isHome), ...nodes.filter((node) => !isHome(node))]
+    const isTaiwan = (node: AreaNode) => node.divisionName === '中國臺灣'
+    return [...nodes.filter(isTaiwan), ...nodes.filter((node) => !isTaiwan(node))]
   }
 
-  function load(parent: AreaNode, level: number): Promise<AreaNode[]> {
+  function loadLevel(parent: AreaNode, level: number): Promise<AreaNode[]> {
     if (isKnown(parent)) return Promise.resolve(childrenOf(parent) ?? [])
-    const running = loads.get(parent)
-    if (running) return running
-    const loading = ask(parent, level)
+    const pending = requests.get(parent)
+    if (pending) return pending
+    const loading = requestLevel(parent, level)
       .then(
         (nodes) => {
           parent.isLoaded = true
@@ -183,53 +183,53 @@ export function createAreaTree(given: AreaTreeOptions) {
         },
       )
       .finally(() => {
-        loads.delete(parent)
+        requests.delete(parent)
         patch()
       })
     failed.delete(parent)
-    loads.set(parent, loading)
+    requests.set(parent, loading)
     patch()
     return loading
   }
 
   /** Loads the level below the selected path. */
   function loadNextLevel() {
-    const path = chosenNodes(state)
+    const path = selectedNodes(state)
     const end = path[path.length - 1]
     if (!end || !url()) return
     if (path.length >= maxLevel()) end.isLoaded = true
-    else load(end, path.length + 1).catch(() => {})
+    else loadLevel(end, path.length + 1).catch(() => {})
   }
 
   /** Returns how many entries of a path to keep. An unknown entry in the middle is kept, but nothing below it. */
-  async function countKnown(start: AreaEntry[]): Promise<number> {
-    let parent = world
+  async function countToKeep(path: AreaEntry[]): Promise<number> {
+    let parent = root
     for (let index = 0; ; index++) {
-      const nodes = await load(parent, index + 1)
-      const node = nodes.find((one) => valueOf(one) === valueOf(start[index]))
-      const isLast = index >= start.length - 1
+      const nodes = await loadLevel(parent, index + 1)
+      const node = nodes.find((one) => valueOf(one) === valueOf(path[index]))
+      const isLast = index >= path.length - 1
       if (!nodes.length || (isLast && index > 0 && !node)) return index
-      if (isLast) return start.length
+      if (isLast) return path.length
       if (!node) return index + 1
       parent = node
     }
   }
 
   /** Searches the library for the initial value, and removes the entries that it lacks. */
-  async function findStart() {
-    const start = copy(options.value)
+  async function checkValue() {
+    const value = copy(options.value)
     try {
-      const count = url() ? await countKnown(start) : start.length
+      const count = url() ? await countToKeep(value) : value.length
       // Don't overwrite a path that the member has confirmed meanwhile.
-      if (isStartKnown || isClosed) return
-      isStartKnown = true
-      if (count < start.length) {
-        confirmed = start.slice(0, count)
+      if (isValueChecked || isClosed) return
+      isValueChecked = true
+      if (count < value.length) {
+        confirmed = value.slice(0, count)
         patch({ value: copy(confirmed) })
         options.onChange?.(copy(confirmed))
       }
       if (!isTouched) patch({ selectedIndexes: indexesOf(state.value) })
-      options.onInitTreeSuccess?.(childrenOf(world) ?? [])
+      options.onReady?.(childrenOf(root) ?? [])
     } catch {
       // Keeps the value. The next opening tries again.
     }
@@ -237,7 +237,7 @@ export function createAreaTree(given: AreaTreeOptions) {
 
   function indexesOf(value: AreaEntry[]): number[] {
     const indexes: number[] = []
-    let nodes = childrenOf(world)
+    let nodes = childrenOf(root)
     for (const entry of value) {
       const index = nodes?.findIndex((node) => valueOf(node) === valueOf(entry)) ?? -1
       if (index < 0) break
@@ -247,25 +247,25 @@ export function createAreaTree(given: AreaTreeOptions) {
     return indexes
   }
 
-  function choosePath(selectedIndexes: number[], changes: Partial<AreaTreeState> = {}) {
+  function selectPath(selectedIndexes: number[], changes: Partial<AreaTreeState> = {}) {
     isTouched = true
     patch({ ...changes, selectedIndexes })
     clearTimeout(timer)
-    timer = setTimeout(loadNextLevel, tapDelay)
+    timer = setTimeout(loadNextLevel, tapDelayMs)
   }
 
-  function take(value?: AreaEntry[]) {
+  function setPath(value?: AreaEntry[]) {
     confirmed = copy(value)
     patch({ value: copy(confirmed), selectedIndexes: indexesOf(confirmed) })
   }
 
   /** Returns `false` if province or city are missing in the typed place. */
-  function onConfirmClick(): boolean {
+  function confirm(): boolean {
     const { isTyping, typed, selected } = state
     if (isTyping && !(typed.inputProvince.trim() && typed.inputCity.trim())) return false
-    if (isTouched || isTyping) isStartKnown = true
+    if (isTouched || isTyping) isValueChecked = true
     confirmed = isTyping ? [selected[0] ?? {}] : isTouched && selected.length ? selected : state.value
-    patch({ value: copy(confirmed), typed: nothingTyped, isTyping: false })
+    patch({ value: copy(confirmed), typed: noTypedArea, isTyping: false })
     options.onChange?.(copy(confirmed))
     if (isTyping) options.onCustomInputFormChange?.({ ...typed })
     return true
@@ -282,7 +282,7 @@ export function createAreaTree(given: AreaTreeOptions) {
       const value = copy(options.value)
       confirmed = value.length ? value : [{}]
       patch({ value: copy(confirmed) })
-      void findStart()
+      void checkValue()
     },
     stop() {
       isClosed = true
@@ -296,18 +296,17 @@ export function createAreaTree(given: AreaTreeOptions) {
         value,
         searchText: '',
         isTyping: false,
-        typed: nothingTyped,
+        typed: noTypedArea,
         selectedIndexes: indexesOf(value),
       })
-      if (isStartKnown) loadNextLevel()
-      else void findStart()
+      if (isValueChecked) loadNextLevel()
+      else void checkValue()
     },
-    bindChange: (column: number, index: number) =>
-      choosePath([...state.selectedIndexes.slice(0, column), index]),
+    select: (column: number, index: number) => selectPath([...state.selectedIndexes.slice(0, column), index]),
     search(searchText: string) {
-      if (searchText !== state.searchText) choosePath([0], { searchText })
+      if (searchText !== state.searchText) selectPath([0], { searchText })
     },
-    retry: () => (state.selectedIndexes.length ? loadNextLevel() : void findStart()),
+    retry: () => (state.selectedIndexes.length ? loadNextLevel() : void checkValue()),
     toggleInputForm() {
       const [, province, city, district] = state.selected
       const typed = {
@@ -315,19 +314,19 @@ export function createAreaTree(given: AreaTreeOptions) {
         inputCity: city?.divisionName ?? '',
         inputDistrict: district?.divisionName ?? '',
       }
-      patch(state.isTyping ? { isTyping: false, typed: nothingTyped } : { isTyping: true, typed })
+      patch(state.isTyping ? { isTyping: false, typed: noTypedArea } : { isTyping: true, typed })
     },
     type: (changes: Partial<TypedArea>) => patch({ typed: { ...state.typed, ...changes } }),
     /** Whether the province can't be typed: it was selected, and belongs to the second country of the list. */
-    isProvinceGiven: () => state.selectedIndexes[0] === 1 && Boolean(state.selected[1]?.divisionName),
-    onConfirmClick,
+    isProvinceLocked: () => state.selectedIndexes[0] === 1 && Boolean(state.selected[1]?.divisionName),
+    confirm,
     cancel: () => patch({ value: copy(confirmed), selectedIndexes: indexesOf(confirmed) }),
 
     getValue: (): AreaEntry[] => JSON.parse(JSON.stringify(state.value)),
-    setValue: take,
+    setValue: setPath,
     reset() {
-      take(options.value)
-      patch({ selectedIndexes: [], searchText: '', typed: nothingTyped })
+      setPath(options.value)
+      patch({ selectedIndexes: [], searchText: '', typed: noTypedArea })
     },
   }
 }

@@ -3,7 +3,12 @@ import { parseFlag, parseList } from '@/base/json'
 import { createState } from '@/base/listeners'
 import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
-import { agreeIn, findAgain, isSameReceiver, isUnderReview } from '@/pages/address/addressBook'
+import {
+  haveSameFields,
+  loadCurrentAddress,
+  isSameReceiver,
+  isUnderReview,
+} from '@/pages/address/addressBook'
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
 import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
@@ -297,7 +302,7 @@ export function createConsolidationForm(options: FormOptions) {
     if (!address.id) return runs.isRunning('address') ? loadDefaultAddress() : undefined
     isAddressInDoubt = true
     return looks.start('book', async (step) => {
-      const [look] = (await step(Promise.allSettled([findAgain(options.api, address)])))!
+      const [look] = (await step(Promise.allSettled([loadCurrentAddress(options.api, address)])))!
       if (look.status === 'rejected') {
         if (cause === 'order') fail(look.reason, 'feedback.loadFailed')
         return
@@ -306,7 +311,7 @@ export function createConsolidationForm(options: FormOptions) {
       const now = look.value && !isUnderReview(look.value) ? look.value : undefined
       if (now && isSameReceiver(now, address)) return
       if (cause !== 'change') warn('addressChanged')
-      void (now && agreeIn(place, now, address) ? correctAddress(now) : onSelectAddressSuccess(now))
+      void (now && haveSameFields(place, now, address) ? correctAddress(now) : onSelectAddressSuccess(now))
     })
   }
 
