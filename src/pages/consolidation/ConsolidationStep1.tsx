@@ -48,7 +48,7 @@ const createForm = (picked?: string) =>
     usesLogisticServices,
   })
 
-/** From the parcels that a member has picked to one order that ships them together. */
+/** The consolidation form: turns the selected parcels into one shipping order. */
 export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfConsolidationStep1'>) {
   const navigation = useNavigation()
   const [form] = useState(() => createForm(route.params?.picked))
@@ -63,7 +63,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
     if (!form.get().parcels.length) {
       const { id, isForTaobao } = readCreatedOrder() ?? {}
       if (!id) return saveGetback(navigation)
-      // The page was loaded again once its order was made: the order tells how far its payment is.
+      // The browser tab was reloaded after the order had been created: the order shows the state of its payment.
       return navigation.dispatch(
         isForTaobao
           ? StackActions.replace('ConsolidationStep3', { orderId: id, directPayments: true })
@@ -84,19 +84,19 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
       form.close()
     }
   }, [form, navigation])
-  // The address may have been corrected on another device.
+  // The address may have been edited on another device.
   useOnForeground(form.comeBack)
 
   useEffect(() => {
     if (declarationRefusals) page.current?.scrollTo({ y: declarationTop.current, animated: false })
   }, [declarationRefusals])
 
-  /** Once its sheet makes an order, or has made it, the form changes nothing there any more. */
+  /** Closes the payment sheet, unless it is creating an order or has created one, which the form can't change. */
   const closeUnlessOrdered = () => {
     const sheet = paySheet.current
     if (!sheet?.isPaying() && !sheet?.getOrderInfo().orderCode) sheet?.close()
   }
-  // What the sheet holds would still go to the former address.
+  // The order in the sheet would still go to the former address.
   useEffect(closeUnlessOrdered, [address])
 
   const isServiceAwaited = usesLogisticServices && state.isLoading && !state.logisticService
@@ -108,10 +108,10 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
     if (order.orderProcessed === payFirst) paySheet.current?.open(order)
     else void paySheet.current?.createOrderAfterPayAction(order)
   }
-  /** While the form still says what the sheet would order, the member may press again there. */
+  /** Closes the sheet if its order differs from the form. Otherwise the member can press the button again. */
   const closeOutdated = () => void (form.isOutdated() && paySheet.current?.close())
   const mayOrder = () => form.confirmAddress().finally(closeOutdated)
-  /** The coupon may have been used on another device: it leaves the form with a new price, not with the old one. */
+  /** The coupon may have been used on another device. The form then loads a price without it, and the sheet closes. */
   const onRefused = () =>
     void form.onUpdateAmountDetail().then(() => void (form.isOutdated() && closeUnlessOrdered()))
 

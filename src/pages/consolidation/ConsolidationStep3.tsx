@@ -3,7 +3,7 @@ import { UnpaidOrderPage } from '@/pages/payment/UnpaidOrderPage'
 
 import { useFeeSheets } from './fees/useFeeSheets'
 
-/** The pay page of a shipping order, with the sheets that explain its freight. */
+/** The payment screen of a shipping order, with the sheets that explain its freight. */
 export default function ConsolidationStep3({ route }: ScreenProps<'ConsolidationStep3'>) {
   const { openDetailList, sheets } = useFeeSheets()
   const { orderId, directPayments } = route.params ?? {}

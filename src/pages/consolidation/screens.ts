@@ -6,7 +6,7 @@ declare module '@/base/pagePaths' {
     InitiationOfConsolidationStep1: { picked: string }
     ConsolidationStep3: {
       orderId?: Id
-      /** The member comes to pay, not from applying for the order. */
+      /** Whether the member comes to pay an existing order, not from the form that created it. */
       directPayments?: boolean | string
     }
     ServiceProductDetail: { id: Id }

@@ -12,7 +12,7 @@ import type {
   UserCoupon,
 } from '@/services/mainApi/types'
 
-/** A cargo type, freight type or carrier. The back end takes `value` in quotes and `label` in queries. */
+/** A cargo type, freight type or carrier. Quotes contain its `value`, queries its `label`. */
 export interface RouteOption extends ServiceAttrOption {
   label: string
   value: string
@@ -25,27 +25,27 @@ export interface ProcessingOption {
   value: number
 }
 
-/** What the member chooses and types. Amounts stay as typed. */
+/** The member's selections and input. Amounts stay as typed. */
 export interface FormValues extends Declaration {
   orderProcessed: number
   cargoType: string
   freightType: string
   carrierCode: string
   productId: Id
-  /** From the last quote; a new product has none yet. */
+  /** Set by the last quote; a new product has none. */
   serviceProductId?: Id
   buyerMessage: string
   collectionPrice: string
   integral: string
-  /** "1": tax included, "0": not. */
+  /** "1" if tax is included, "0" if not. */
   taxMode: string
   compensationPrice: string
   userCouponId: Id
 }
 
-/** The customs rules of a destination. Limits of 0 and missing ones do not apply. */
+/** The customs rules of a country. Limits of 0 don't apply. */
 export interface DeclareDefaultInfo {
-  /** Field name to whether it shows: fields that are not named do. */
+  /** Maps fields to whether they are visible. Missing fields are visible. */
   declarationVisibleConfig?: Record<string, boolean | undefined>
   declarationItemName_ActiveFlag?: boolean
   declarationItemName_MaxLength?: Amount
@@ -53,7 +53,7 @@ export interface DeclareDefaultInfo {
   declarationItemNameEn_ActiveFlag?: boolean
   declarationItemNameEn_MaxLength?: Amount
   declarationItemNameEn_MinLength?: Amount
-  /** The highest and lowest values, in spite of their names. */
+  /** Limits of the number itself, not of its length. */
   declarationItemQt_MaxLength?: Amount
   declarationItemQt_MinLength?: Amount
   declarationItemPrice_MaxLength?: Amount
@@ -62,7 +62,7 @@ export interface DeclareDefaultInfo {
   declarationItemTotalPrice_Max?: Amount
   declarationItemDefaultPrice?: Amount
   declarationItemName_Default?: string
-  /** Fills the English name. */
+  /** Default of the English name, despite "Cn". */
   declarationItemCn_Default?: string
   declarationItemQt_Default?: Amount
   declarationItemName_Illustrate?: string
@@ -78,7 +78,7 @@ export interface DeclareDefaultInfo {
 
 export interface FormState {
   formData: FormValues
-  /** Empty until the member has one. */
+  /** `{}` until there is one. */
   address: UserAddress
   parcels: MemberPackage[]
   cargoTypes: RouteOption[]
@@ -86,30 +86,30 @@ export interface FormState {
   carriers: RouteOption[]
   products: ServiceProduct[]
   processingOptions: ProcessingOption[]
-  /** The form's values right after the member's last choice of a route for this address and these parcels. */
+  /** The form's values after the member's last selection of a route for this address and these parcels. */
   picked?: FormValues
-  /** The carrier as picked by hand: only then its description shows. */
+  /** The carrier that the member has selected. Its description isn't shown for automatic selections. */
   pickedCarrier?: RouteOption
   logisticService?: LogisticService
   quotation: Quotation
-  /** Not known before they have come. */
+  /** `undefined` until they have loaded. */
   coupons?: UserCoupon[]
   taxProductId: Id
   compensationProductId: Id
   destinationCountry: DestinationCountry
   declareDefaultInfo: DeclareDefaultInfo
   shop: { id?: Id; defaultCurrencySymbol?: string }
-  /** Nothing until it is known. */
+  /** `undefined` until they have loaded. */
   usablePoints?: number
-  /** What did not load beside address, route and price. */
+  /** Data that failed to load, besides address, route, price and coupons. */
   missing: ('shop' | 'points' | 'photos' | 'contents')[]
-  /** The receiver of this very address has passed the check. */
+  /** Whether the recipient of this address has passed the real-name check. */
   isRealNameVerified: boolean
-  /** Something has changed and its quote is not there yet. */
+  /** Whether something has changed whose quote is still loading. */
   isLoading: boolean
   isLoadingService: boolean
-  /** What could not be loaded, and may be the reason why the member cannot go on. */
+  /** What failed to load, and may keep the member from continuing. */
   failedRun?: 'address' | 'route' | 'price' | 'coupons'
-  /** How often the declaration was not good enough to be sent. */
+  /** Number of failed validations of the declaration. */
   declarationRefusals: number
 }

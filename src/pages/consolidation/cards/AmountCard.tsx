@@ -16,7 +16,7 @@ import { useTranslations } from '@/components/useTranslations'
 const pleaseInput = (field: string) =>
   $t('common.formCheck.pleaseInput{field}', { field: $t(`text.${field}`) })
 
-/** What the member decides on beside the route: cash on delivery, tax and insurance. */
+/** Cash on delivery, tax and insurance. */
 export function AmountCard({ state, form }: { state: FormState; form: ConsolidationForm }) {
   const { formData, taxProductId, compensationProductId, destinationCountry } = state
   const shopTexts = useShopSettings()

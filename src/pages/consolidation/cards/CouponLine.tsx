@@ -13,7 +13,7 @@ import { $t } from '@/i18n/language'
 import type { Id, UserCoupon } from '@/services/mainApi/types'
 
 interface CouponLineProps {
-  /** Nothing while they are not known. */
+  /** `undefined` until they have loaded. */
   coupons?: UserCoupon[]
   chosen: Id
   deduction: ReactNode
@@ -26,7 +26,7 @@ function summaryOf(coupons: UserCoupon[] | undefined, chosen?: UserCoupon) {
   return chosen ? chosen.name : $t('text.unittotalAvailable', { field: coupons.length })
 }
 
-/** The coupon that makes the order cheaper, from those that suit it. */
+/** Selects one of the coupons that fit the order. */
 export function CouponLine({ coupons: known, chosen, deduction, onChoose }: CouponLineProps) {
   const coupons = known ?? []
   const picker = useRef<PopupHandle>(null)

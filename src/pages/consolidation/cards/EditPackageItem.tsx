@@ -16,7 +16,7 @@ interface EditPackageItemProps {
   onDeleteClick: (idx: number) => void
 }
 
-/** A parcel of the order: its goods can be edited, and it can be left out. */
+/** A parcel of the order, with buttons to edit its goods and to remove it. */
 export const EditPackageItem = ({ item, idx, onDeleteClick }: EditPackageItemProps) => (
   <View>
     <DeclarationStyleItem itemData={item} hiddenState isCanChecked={false} />

@@ -19,24 +19,24 @@ import { useTranslations } from '@/components/useTranslations'
 
 interface EditPackageItemListProps {
   items: MemberPackage[]
-  /** Kilograms. */
+  /** In kilograms. */
   totalpagesWeight: string
   onDeleteItem: (index: number) => void
 }
 
 const pageLength = 20
 
-/** The parcels of the order in one line, and each of them in a sheet. */
+/** A summary of the parcels, with a sheet that lists them. */
 export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: EditPackageItemListProps) {
   const sheet = useRef<PopupHandle>(null)
   const [maxShow, setMaxShow] = useState(pageLength)
   const warehouse = items[0]?.warehouseName || items[0]?.warehouseCode
   const translate = useTranslations([warehouse])
   const title = $t('package.totalPackages', { count: items.length })
-  // The wide commas bring their own space.
+  // Full-width commas include their own space.
   const comma = $t('common.comma').replace(',', ', ')
   const remove = (index: number) => {
-    // The next parcel moves up under the thumb.
+    // The next parcel moves up under the finger: a second tap would remove it, too.
     blockPresses(doubleTapMs)
     onDeleteItem(index)
   }

@@ -10,12 +10,12 @@ import { Txt } from '@/components/Txt'
 
 interface FormCardProps {
   title?: string
-  /** Stands at the right of the title. */
+  /** Shown to the right of the title. */
   actions?: ReactNode
   children: ReactNode
 }
 
-/** One subject of the form. */
+/** A section of the consolidation form. */
 export const FormCard = ({ title, actions, children }: FormCardProps) => (
   <View style={styles.card}>
     {title ? (
@@ -30,7 +30,7 @@ export const FormCard = ({ title, actions, children }: FormCardProps) => (
   </View>
 )
 
-/** Stands for what is on its way. */
+/** Placeholder for content that is loading. */
 export const WaitingBars = () => (
   <View aria-busy style={styles.waiting}>
     <View style={styles.bar} />
@@ -38,7 +38,7 @@ export const WaitingBars = () => (
   </View>
 )
 
-/** Keeps the room of a choice that follows from others: nothing may move away from under a thumb. */
+/** Reserves space for a card that is loading, so that nothing moves under the member's finger. */
 export const WaitingCard = () => (
   <FormCard>
     <WaitingBars />
@@ -47,12 +47,12 @@ export const WaitingCard = () => (
 
 interface FormRowProps {
   label: string
-  /** The label stands above: for choices that need the whole width. */
+  /** Whether the label is above the field, which then has the full width. */
   stacked?: boolean
   children: ReactNode
 }
 
-/** A field with its label at the left, itself at the right. */
+/** Label on the left, field on the right. */
 export const FormRow = ({ label, stacked, children }: FormRowProps) => (
   <View style={[styles.row, stacked && styles.stacked]}>
     <Txt style={styles.label}>{label}</Txt>
@@ -60,7 +60,7 @@ export const FormRow = ({ label, stacked, children }: FormRowProps) => (
   </View>
 )
 
-/** A few choices, each with room for a thumb. */
+/** Radio buttons with large touch targets. */
 export const FormChoices = <Value,>(props: RadioGroupProps<Value>) => (
   <RadioGroup<Value>
     theme="primary"

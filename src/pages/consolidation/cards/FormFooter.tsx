@@ -16,11 +16,11 @@ import type { FormState } from '../types'
 interface FormFooterProps {
   state: FormState
   onNext: () => void
-  /** Offered when something did not load without which there is no way on. */
+  /** Called by the retry button, which is shown after a loading error. */
   onRetry: () => void
 }
 
-/** What the order costs, always in sight, and the way on. */
+/** Sticky footer with the price and the button to continue. */
 export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const { formData, quotation, parcels, shop, missing, isRealNameVerified } = state
   const paysFirst = formData.orderProcessed === payFirst
@@ -28,8 +28,8 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const isLoading = state.isLoading || (paysFirst && !currency && !missing.includes('shop'))
   const isReady = isCanNextStep(state)
   const canSubmit = isReady && !isLoading
-  // Also what the order can be made without: the rules of its country may change its route, a coupon its price. Photos
-  // change nothing.
+  // Includes optional data: the rules of the country may change the route, and a coupon the price. Only photos don't
+  // matter.
   const lacksAnswer = Boolean(state.failedRun || missing.some((name) => name !== 'photos'))
   const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
   return (
@@ -46,7 +46,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
         {paysFirst ? (
           <Txt style={type.body}>
             {`${$t('consolidationStep1.total')} `}
-            {/* While a new quote is on its way, the last one is no price to rely on. */}
+            {/* The last price is out of date while a new quote is loading. */}
             <Txt style={styles.price}>{isLoading ? '…' : amountOr(currency && quotation.price, '-')}</Txt>
             {` ${currency ?? ''}`}
           </Txt>
@@ -61,13 +61,13 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
             <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
           </Press>
         ) : null}
-        {/* Nobody knows that before the check has been answered. */}
+        {/* The result of the check is unknown while it is loading, or if it failed to load. */}
         {quotation.price && !isRealNameVerified && !isLoading && state.failedRun !== 'address' ? (
           <Txt style={styles.error}>{$t('consolidationStep1.realNameAuthFailed')}</Txt>
         ) : null}
       </LiveRegion>
       <Press
-        // Not dimmed further: the button says why it waits.
+        // Not dimmed: its text says why it is disabled.
         aria-disabled={!canSubmit}
         aria-busy={isLoading}
         still={!canSubmit}

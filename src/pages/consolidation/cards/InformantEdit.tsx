@@ -33,7 +33,7 @@ interface InformantEditProps {
   formData: FormValues
   declareDefaultInfo: DeclareDefaultInfo
   packageList: MemberPackage[]
-  /** Counts the times that the declaration was not good enough: its fields must then be in sight. */
+  /** Number of failed validations. Each one expands the card, so that the member sees its fields. */
   refusals: number
   onUpdateFormData: (changes: Partial<FormValues>) => void
 }
@@ -41,7 +41,7 @@ interface InformantEditProps {
 interface Field {
   field: Exclude<DeclarationField, 'declarationItemTotalPrice'>
   label: string
-  /** What the placeholder asks for, where the label does not say it. */
+  /** Key of the text in the placeholder, if it differs from the label. */
   asks?: string
   keyboard?: KeyboardTypeOptions
   long?: boolean
@@ -65,7 +65,7 @@ const declarant: Field[] = [
 const explanationOf = (rules: DeclareDefaultInfo, field: Field['field']) =>
   rules[`${field}_Illustrate` as keyof DeclareDefaultInfo] as string | undefined
 
-/** The customs declaration: the goods, and who declares them. */
+/** The customs declaration: the goods and the declarant. */
 export function InformantEdit({
   formData,
   declareDefaultInfo,
@@ -97,7 +97,7 @@ export function InformantEdit({
     filled.current = { ...filled.current, ...changes }
     onUpdateFormData(changes)
   })
-  // Picked with a purchase order, parcels learn only later what they hold.
+  // Parcels selected through a purchase order load their contents later.
   const hasGoods = packageList.some(({ itemName }) => itemName)
   useEffect(() => {
     if (!fillsItself) return

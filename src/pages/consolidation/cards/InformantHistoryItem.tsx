@@ -7,7 +7,7 @@ import { Txt } from '@/components/Txt'
 import { $t, checkIsLargeLanguage } from '@/i18n/language'
 import type { Amount, Id } from '@/services/mainApi/types'
 
-/** How an earlier order was declared. */
+/** The customs declaration of an earlier order. */
 export interface DeclarationHistoryRecord {
   id: Id
   declarationItemName?: string

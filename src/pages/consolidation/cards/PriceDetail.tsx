@@ -25,7 +25,7 @@ interface PriceDetailProps {
   form: ConsolidationForm
 }
 
-/** What changes the price besides the route, and what the price is made of. */
+/** The options that change the price, and the fees that it consists of. */
 export const PriceDetail = (props: PriceDetailProps) => (
   <>
     <AmountCard {...props} />
@@ -33,14 +33,14 @@ export const PriceDetail = (props: PriceDetailProps) => (
   </>
 )
 
-/** Back ends send amounts as texts, too: "0.00" counts as an amount. */
+/** The string "0.00" counts as an amount, the number 0 doesn't. */
 const isSet = (value: unknown) => Boolean(value)
 
 function FeeCard({ state, form }: PriceDetailProps) {
   const { formData, quotation, shop, coupons, usablePoints, parcels, isLoading } = state
   const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets()
   const symbol = shop.defaultCurrencySymbol ?? ''
-  // Without a quote nobody knows what anything costs, nor without a currency.
+  // Fees are unknown without a quote or a currency.
   const nothing = quotation.productId ? 0 : '--'
   const money = (value?: Amount) => (symbol ? `${symbol}${value || nothing}` : '--')
 
@@ -144,7 +144,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
 
 interface FeeLineProps {
   label: string
-  /** Stands under the label. */
+  /** Shown below the label. */
   note?: string
   after?: ReactNode
   onPress?: () => void

@@ -11,7 +11,7 @@ import type { FormState, RouteOption } from '../types'
 import { FormCard, FormRow } from './FormCard'
 import { useTranslations } from '@/components/useTranslations'
 
-/** Cargo type, freight type and carrier; each one's options follow from those above it. */
+/** Pickers for cargo type, freight type and carrier. The options of each depend on the selections above it. */
 export function RouteCard({ state, form }: { state: FormState; form: ConsolidationForm }) {
   const { formData, pickedCarrier, isLoading } = state
   const translate = useTranslations([
@@ -49,7 +49,7 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
             options={options}
             value={value}
             onChange={onChange}
-            // Its options are still on their way.
+            // Its options are loading.
             disabled={isLoading && !value}
             showSearch
             placeholder={$t(isLoading ? 'messages.loading' : `consolidationStep1.${placeholder}`)}

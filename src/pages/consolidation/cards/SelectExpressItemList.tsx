@@ -23,9 +23,9 @@ import { useTranslations } from '@/components/useTranslations'
 
 interface SelectExpressItemListProps {
   logisticServiceLoading?: boolean
-  /** For a self-pickup address. */
+  /** Whether the order goes to a self-pickup address. */
   ztFlag?: boolean
-  /** Kilograms. */
+  /** In kilograms. */
   totalpagesWeight?: string
   country?: string
   warehouseCode?: string
@@ -33,7 +33,7 @@ interface SelectExpressItemListProps {
   onItemClick: (service: LogisticService) => void
 }
 
-/** The chosen logistics service, and in a sheet all that the shop offers for this order. */
+/** The selected logistics service, and a sheet with all services for this order. */
 export function SelectExpressItemList({
   logisticServiceLoading = false,
   ztFlag = false,

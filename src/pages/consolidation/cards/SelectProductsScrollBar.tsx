@@ -16,13 +16,13 @@ interface SelectProductsScrollBarProps {
   onSelectProduct: (id: Id) => void
 }
 
-/** The whole and the decimals of a price as the back end writes it. */
+/** Splits "12.50" into "12" and ".50". */
 function splitPrice(price?: Amount): [whole: string, decimals: string] {
   const [whole, ...decimals] = String(price || 0).split('.')
   return [whole, decimals.length ? `.${decimals.join('.')}` : '']
 }
 
-/** The products of a route, of which one is chosen. */
+/** The products of a route, to select one of them. */
 export function SelectProductsScrollBar({
   selectProduct,
   productsOptions = [],

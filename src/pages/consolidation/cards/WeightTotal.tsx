@@ -5,13 +5,13 @@ import type { Amount } from '@/services/mainApi/types'
 
 interface WeightTotalProps {
   loadingFeeWeight: boolean
-  /** Grams. */
+  /** In grams. */
   feeWeight?: Amount
-  /** Kilograms. */
+  /** In kilograms. */
   totalpagesWeightText: string
 }
 
-/** What the parcels weigh, and what is charged. */
+/** The weight of the parcels, and the weight that is charged. */
 export function WeightTotal({ loadingFeeWeight, feeWeight, totalpagesWeightText }: WeightTotalProps) {
   const charged = loadingFeeWeight ? '--.--' : formatKg(feeWeight, totalpagesWeightText)
   return (

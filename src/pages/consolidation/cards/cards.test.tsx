@@ -21,7 +21,7 @@ beforeAll(() => initLanguage('en'))
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 jest.useFakeTimers()
 
-test('one tap declares what the parcels hold, unless the destination has defaults', () => {
+test('one-click fill declares the contents of the parcels, unless the country has defaults', () => {
   const parcels = [
     { id: 1, itemName: 'shoes,hat', itemEnName: 'shoes', itemQty: '1,2', itemPrice: '10,5' },
     { id: 2, itemName: 'hat', itemEnName: 'shoes', itemQty: '3', itemPrice: '20' },
@@ -45,7 +45,7 @@ test('one tap declares what the parcels hold, unless the destination has default
   })
 })
 
-test('a shop that declares by itself leaves alone what the member has typed', () => {
+test('automatic fill keeps what the member has typed', () => {
   store.dispatch(setShopInfor({ offiaccountFollowData: { otherJson: { isAutoFormOneClickFill: true } } }))
   let latest = {} as FormValues
   const rules = {}
@@ -82,7 +82,7 @@ test('a shop that declares by itself leaves alone what the member has typed', ()
   })
 })
 
-test('the sheet of parcels grows by twenty and leaves out the parcel whose icon is pressed', async () => {
+test('shows 20 more parcels with each press, and removes the parcel whose icon is pressed', async () => {
   const parcels = Array.from({ length: 45 }, (_, id): MemberPackage => ({ id, firstWaybillNo: `SF${id}` }))
   const onDeleteItem = jest.fn()
   render(
@@ -99,7 +99,7 @@ test('the sheet of parcels grows by twenty and leaves out the parcel whose icon 
   expect(screen.queryByText(/only showing/)).toBeNull()
 })
 
-test('another logistics service is picked from those that the shop offers for the order', async () => {
+test('lists the logistics services for the order, and selects another one', async () => {
   const services = ['Sea', 'Air'].map((name, id) => ({ id, code: name, name }))
   const query = jest.mocked(mainApi.logisticServiceQueryPageList)
   query.mockResolvedValue({ success: true, data: { dataList: services, totalRecord: 2 } })
@@ -133,7 +133,7 @@ test('another logistics service is picked from those that the shop offers for th
   expect(onItemClick).toHaveBeenCalledWith(services[1])
 })
 
-test('the points field stays in the window while a price is asked for', () => {
+test('keeps the native view of the points field while a quote is loading', () => {
   const state = {
     formData: {},
     quotation: {},

@@ -34,7 +34,7 @@ function ViewButton({ onPress }: { onPress: () => void }) {
   )
 }
 
-/** One parcel that a freight entry billed. */
+/** One parcel of a freight fee. */
 export function MemberPackageDetailItem({ item }: { item?: FreightFeePackage | null }) {
   const parcel = item ?? {}
   return (
@@ -59,11 +59,11 @@ export function MemberPackageDetailItem({ item }: { item?: FreightFeePackage | n
 interface FreightFeeDetailItemProps {
   item?: FreightFeeDetail | null
   onViewPackageDetail: (parcels: FreightFeePackage[]) => void
-  /** Whoever holds several entries has their texts translated together. */
+  /** Lists pass a function that translates the texts of all their entries together. */
   translate?: (text?: string) => string
 }
 
-/** One billing entry of the freight fee. */
+/** One entry of the freight fee. */
 export function FreightFeeDetailItem({
   item,
   onViewPackageDetail,
@@ -108,7 +108,7 @@ interface OverAmountDetailItemProps {
   onViewPackageDetail: (parcels: OverAmountPackage[]) => void
 }
 
-/** One entry of an over-weight, over-length or over-material fee. */
+/** One entry of a surcharge for heavy, long or difficult parcels. */
 export function OverAmountDetailItem({ item, onViewPackageDetail }: OverAmountDetailItemProps) {
   const fee = item ?? {}
   const parcels = fee.packageItemList
@@ -128,7 +128,7 @@ export function OverAmountDetailItem({ item, onViewPackageDetail }: OverAmountDe
   )
 }
 
-/** One parcel that caused an extra fee. */
+/** One parcel that caused a surcharge. */
 export function OverAmountPackageDetailItem({ item }: { item?: OverAmountPackage | null }) {
   const parcel = item ?? {}
   const hasSize = parcel.length || parcel.width || parcel.height

@@ -2,7 +2,7 @@ import { parseList, parseRecord } from '@/base/json'
 
 type Amount = number | string | null
 
-/** One parcel that a freight entry billed. Weights in grams, lengths in centimetres. */
+/** One parcel of a freight fee. Weights are in grams, lengths in centimetres. */
 export interface FreightFeePackage {
   firstWaybillNo?: string
   length?: Amount
@@ -15,7 +15,7 @@ export interface FreightFeePackage {
   throwWeightFormula?: string
 }
 
-/** One billing entry of the freight fee. */
+/** One entry of the freight fee. */
 export interface FreightFeeDetail {
   productName?: string
   freightFee?: Amount
@@ -32,7 +32,7 @@ export interface FreightFeeDetail {
   payTime?: string
 }
 
-/** One parcel that is too heavy, too long or of a difficult material. */
+/** One parcel that is too heavy, too long or made of difficult material. */
 export interface OverAmountPackage {
   waybillNo?: string
   length?: Amount
@@ -62,13 +62,13 @@ const toKilograms = (grams: Amount | undefined) => {
   return Number.isNaN(number) ? undefined : (number / 1000).toFixed(2)
 }
 
-/** Nothing when the weight is not known; zero is a weight. */
+/** Empty string if the weight is unknown; 0 is a weight. */
 export function weightWithUnit(grams: Amount | undefined, unit: string): string {
   const kilograms = toKilograms(grams)
   return kilograms === undefined ? '' : `${kilograms} ${unit}`
 }
 
-/** A dash when there is no weight to speak of. */
+/** Returns "-" if the weight is unknown or 0. */
 export function weightOrDash(grams: Amount | undefined): string {
   const kilograms = toKilograms(grams)
   return kilograms === undefined || Number(grams) === 0 ? '-' : `${kilograms} kg`

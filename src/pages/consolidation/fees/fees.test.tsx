@@ -15,7 +15,7 @@ beforeAll(() => initLanguage('en'))
 jest.useFakeTimers()
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 
-test('weights and detail texts are read as they come', () => {
+test('formats weights, and returns no entries for invalid fee details', () => {
   expect([0, 1234, 125, 1005, null, 'x'].map((grams) => weightWithUnit(grams, 'KG'))).toEqual([
     '0.00 KG',
     '1.23 KG',
@@ -48,7 +48,7 @@ const show = (detail: string) =>
     </Provider>,
   )
 
-test('a fee opens its entries, and an entry its parcels', () => {
+test('opens the entries of a fee, and then the parcels of an entry', () => {
   show(
     JSON.stringify([{ freightFee: 30, feeWeight: 1500, memberPackageList: [{ firstWaybillNo: 'SF900' }] }]),
   )
@@ -58,7 +58,7 @@ test('a fee opens its entries, and an entry its parcels', () => {
   expect(screen.getByText('SF900')).toBeTruthy()
 })
 
-test('a fee is explained in the language of the member, though the start has brought no words', async () => {
+test('translates the texts of a fee if the start of the app has not loaded them', async () => {
   jest.spyOn(global, 'fetch').mockImplementation(async (_, init) => {
     const { texts } = JSON.parse(String(init?.body))
     const inEnglish = (text: string) => ({ sourceText: text, translatedText: `${text} in English` })
@@ -71,7 +71,7 @@ test('a fee is explained in the language of the member, though the start has bro
   screen.getByText('重量 in English')
 })
 
-test('a fee without entries says so', () => {
+test('shows a message if a fee has no entries', () => {
   show('[]')
   fireEvent.press(screen.getByText('Freight'))
   expect(showAlert).toHaveBeenCalledWith('', 'No data currently')

@@ -26,8 +26,8 @@ import {
 const sayNothingToShow = () => showAlert('', $t('text.noData'))
 
 /**
- * The sheets behind the fee lines of a quote or an order: a fee's entries, and from one entry its parcels.
- * Place `sheets` in the screen. `onNoOverAmounts` lets a screen word the empty case its own way.
+ * Sheets that explain a fee: its entries, and the parcels of an entry. The screen renders `sheets`. `onNoOverAmounts`
+ * replaces the message for a surcharge without entries.
  */
 export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverAmounts?: () => void } = {}) {
   const [fees, setFees] = useState<FreightFeeDetail[]>([])

@@ -6,22 +6,22 @@ import type { RequestOptions } from '@/services/operation'
 
 import { createConsolidationForm, type FormOptions } from './controller'
 
-// The consolidation form without its views, on a virtual clock. Answers overtake each other; some look-ups are
-// refused or fail once. An order has to say what the member has chosen, and to cost what that very record costs. A step
-// reads as orders have to say it from then on: `{productId:AIR 2}`.
+// Random tests of the consolidation form without its views. Responses arrive in any order, and some requests fail once.
+// Every order must contain what the member has selected, at the price that belongs to it.
+// In the log of a failed case, each step shows what orders must contain from then on: `{productId:AIR 2}`.
 
 jest.useFakeTimers()
 jest.spyOn(console, 'warn').mockImplementation()
 beforeAll(() => initLanguage('en'))
 
-/** What orders have to say from then on, and how the form learns of it. */
+/** Something that the member can do: what orders must contain afterwards, and the call to the form. */
 type Offer = [CreateOrderData, () => unknown]
 
-/** After that everything has loaded. */
+/** Time in ms after which everything has loaded. */
 const longWait = 60_000
 
 const parcels = [1, 2, 3, 4, 5].map((id) => ({ id, itemTypeName: 'PH' }))
-/** Each id names the cargo type, the freight type and the carrier of the product. */
+/** The ids consist of cargo type, freight type, carrier and a number. */
 const products = ['PH AIR C1', 'PH AIR C2', 'PH SEA C1', 'PH SEA C2', 'TH AIR C1', 'TH SEA C2']
   .flatMap((route) => [`${route} 1`, `${route} 2`])
   .map((id) => ({ id, productName: id }))
@@ -32,14 +32,17 @@ const services = ['AIR', 'SEA'].map((code) => {
 const goods = { declarationItemName: '鞋', declarationItemQt: '1', declarationItemPrice: '1' }
 const typed = [{ declarationName: 'N3' }, { integral: '100' }, { compensationPrice: '1000' }]
 const extras = [...typed, { userCouponId: 3 }, { taxMode: '1' }, { taxMode: '0' }, { orderProcessed: 400 }]
-/** The choices of a route. Each one resets those after it. */
+/** The levels of a route. A selection resets the levels after it. */
 const levels = ['cargoTypeCode', 'freightTypeCode', 'carrierCode', 'productId'] as const
 const anyFrom = (level: number) => Object.fromEntries(levels.slice(level).map((field) => [field, undefined]))
-/** Other parcels may go by another route; another address empties these fields, too. */
+/** For changes of the parcels or the address, which may lead to any route. A new address also resets `noExtras`. */
 const anyRoute = anyFrom(0)
 const noExtras = { integral: '', userCouponId: '', compensationPrice: '' }
 
-/** The first product of a route needs an even number of parcels, carrier C2 at least 3 parcels, and cargo type TH 4. */
+/**
+ * Returns the products available for these parcels. The first product of a route needs an even number of parcels,
+ * carrier C2 at least 3 parcels, and cargo type TH 4.
+ */
 function offered({ memberOrderIdList: { length } = [] }: Pick<CreateOrderData, 'memberOrderIdList'>) {
   const minParcels = (id: string) => (id.startsWith('TH') ? 4 : id.includes('C2') ? 3 : 0)
   return products.filter(({ id }) => length >= minParcels(id) && (id.endsWith('2') || length % 2 === 0))
@@ -50,7 +53,7 @@ function routeOf(productId: CreateOrderData['productId']) {
   return { cargoTypeCode, freightTypeCode, carrierCode, productId }
 }
 
-/** Drops the choices that are not offered for the parcels of an order. */
+/** Removes the selections that aren't available for the parcels of an order. */
 function withoutUnavailable(wanted: CreateOrderData, order: CreateOrderData) {
   const routes = offered(order).map(({ id }) => routeOf(id))
   const isOffered = (fields: readonly (typeof levels)[number][]) =>
@@ -59,7 +62,7 @@ function withoutUnavailable(wanted: CreateOrderData, order: CreateOrderData) {
   return unavailable < 0 ? wanted : { ...wanted, ...anyFrom(unavailable) }
 }
 
-/** Whatever the member chooses changes it. */
+/** Every selection changes the price. */
 function priceOf({ memberOrderIdList = [], productId, ...record }: QuoteRequest) {
   const freight = 10_000 + 5000 * products.findIndex(({ id }) => id === productId)
   const services = Number(record.taxMode) + Number(record.compensationPrice)
@@ -68,7 +71,9 @@ function priceOf({ memberOrderIdList = [], productId, ...record }: QuoteRequest)
 
 const later = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
-/** Every other seed is a shop with logistics services. A step stays as it is when others are left out. */
+/**
+ * Plays one random case. Even seeds have a shop with logistics services. Leaving out a step doesn't change the others.
+ */
 async function play(seed: number, steps: number[]) {
   const hasServices = seed % 2 === 0
   const began = Date.now()
@@ -104,7 +109,7 @@ async function play(seed: number, steps: number[]) {
       dataList: services.slice(pageNum - 1, pageNum),
       totalRecord: services.length,
     }),
-    // The form selects the first option, which is another one after each removed parcel.
+    // The form selects the first option by default. It changes with each removed parcel.
     querySelectList({ level2, level3, ...query }) {
       const names = [level2, level3].filter(Boolean)
       const below = offered(query).filter(({ id }) => id.startsWith(names.join(' ')))
@@ -168,22 +173,22 @@ async function play(seed: number, steps: number[]) {
       const said = record[field as keyof CreateOrderData]
       must(value === undefined || String(said) === String(value), field, ` is ${said}, not ${value}`)
     }
-    // The member has seen the whole route by now.
+    // The member has seen this route, so it must not change by itself.
     wanted = { ...wanted, ...route }
     return true
   }
 
-  /** What the member can do just now. */
+  /** Returns everything that the member can do at the moment. */
   function offers(): Offer[][] {
     const { formData, address, logisticService, products, declareDefaultInfo, ...state } = form.get()
-    // In Japan nothing is selected automatically: the choices stay as long as the parcels allow them.
+    // In Japan nothing is selected automatically: the member's selections stay as long as the parcels allow them.
     const keepsRoute =
       !hasServices && address.country === 'JP' && declareDefaultInfo.disabledAutoSelectedProduct
     const isProductKept = keepsRoute && String(wanted.productId).endsWith('2')
     const routeAfterRemoval = keepsRoute ? (isProductKept ? {} : anyFrom(3)) : anyRoute
     const [, ...others] = state.parcels.map(({ id }) => id)
     const ticks = products.map(({ id }): Offer => [{ productId: id }, () => form.onProductPickerChange(id)])
-    // Who sees no product ticked ticks one.
+    // Members select a product if none is selected.
     if (products.length && !formData.productId) return [ticks]
     return [
       extras.map((extra) => [extra, () => [form.onUpdateFormData(extra), form.onLeaveAmount()]]),
@@ -200,7 +205,7 @@ async function play(seed: number, steps: number[]) {
         { ...anyRoute, ...noExtras, addressId: id, declarationName: `N${id}`, mobile: userMobile },
         () => form.onSelectAddressSuccess(addressOf(id)),
       ]),
-      // Corrected on another device.
+      // The address is edited on another device.
       address.id ? [[{ mobile: `${userMobile}1` }, () => [(userMobile += '1'), form.comeBack()]]] : [],
     ]
   }
@@ -215,7 +220,7 @@ async function play(seed: number, steps: number[]) {
     await advanceTime(dice() < 0.8 ? dice() * 2000 : longWait)
     order()
   }
-  // Three pickers may be empty.
+  // Up to three pickers may be empty.
   for (let tries = 0; tries < 4; tries++) {
     await advanceTime(longWait)
     if (order()) break
@@ -233,7 +238,7 @@ async function shorten(seed: number, steps: number[], breach: string) {
   return (await play(seed, steps)).log
 }
 
-test('an order says what the member has chosen, and costs what it says', async () => {
+test('orders contain what the member has selected, at the price that belongs to it', async () => {
   const steps = Array.from({ length: 14 }, (_, step) => step)
   const failures = await findFailures(async (seed) => {
     const { breach } = await play(seed, steps)

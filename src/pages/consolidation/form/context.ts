@@ -5,7 +5,7 @@ import type { Operation } from '@/services/operation'
 import type { FormValues, FormState } from '../types'
 import type { createRequestChains } from './requestChains'
 
-/** What the form looks up. */
+/** The requests that load the data of the form. */
 const lookUps = [
   'customerVerify',
   'getAddressPageList',
@@ -25,7 +25,7 @@ const lookUps = [
 
 export type FormApi = Pick<typeof mainApi, (typeof lookUps)[number]>
 
-/** The order depends on each of them: route, coupon or insurance would be lost by one refusal. */
+/** Retries each request once. Otherwise a single error would cost the order its route, coupon or insurance. */
 export function withRetry(api: FormApi): FormApi {
   const insistOn = (name: keyof FormApi): Operation<unknown, unknown> => {
     const ask = api[name] as Operation<unknown, unknown>
@@ -34,10 +34,10 @@ export function withRetry(api: FormApi): FormApi {
   return Object.fromEntries(lookUps.map((name) => [name, insistOn(name)])) as unknown as FormApi
 }
 
-/** An address leads to a route, a route to a price, and a price to the coupons that suit it. */
+/** Each kind depends on those before it: the route on the address, the price on the route, the coupons on the price. */
 export const runKinds = ['address', 'route', 'price', 'coupons'] as const
 
-/** What the parts of the form share. */
+/** Shared by the modules of the form. */
 export interface FormContext {
   get: () => FormState
   patch: (changes: Partial<FormState>) => void

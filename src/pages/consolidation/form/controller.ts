@@ -61,11 +61,11 @@ const initialState: FormState = {
   declarationRefusals: 0,
 }
 
-/** Whether the form could be submitted, were it not for a quote on its way. */
+/** Whether the form can be submitted, apart from a quote that is loading. */
 export function isCanNextStep({ formData, isRealNameVerified, quotation, shop }: FormState): boolean {
   if (!isRealNameVerified) return false
   if (formData.orderProcessed !== payFirst) return Boolean(formData.productId)
-  // Nobody pays an amount whose currency he cannot see.
+  // Members must see the currency of the amount that they pay.
   return Boolean(quotation.productId && shop.defaultCurrencySymbol)
 }
 
@@ -74,7 +74,7 @@ export interface FormOptions {
   wait: FormContext['wait']
   alert: FormContext['alert']
   fail: typeof showError
-  /** The parcels that the member has picked for this order. */
+  /** The parcels that the member has selected for this order. */
   parcels: MemberPackage[]
   usesLogisticServices: boolean
 }
@@ -83,7 +83,7 @@ type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 
 const trim = (text?: string) => text?.trim()
 
-/** Each country and each pickup point has routes of its own. An address that keeps both keeps what was chosen, too. */
+/** Each country and each pickup point has its own routes. If neither changes, the member's selections stay. */
 const place = ['country', 'ztAddrSiteCode'] as const
 
 const declarantOf = (address: UserAddress): Partial<FormValues> => ({
@@ -95,41 +95,41 @@ const declarantOf = (address: UserAddress): Partial<FormValues> => ({
   declarationAddress: address.detailAddress,
 })
 
-/** Declared numbers may come from the parcels, too. */
+/** Values that were filled in from the parcels are numbers already. */
 const readTyped = <Value>(typed: Value) => (typeof typed === 'string' ? normalizeNumber(typed) : typed)
 
-/** The consolidation form without its views: what it holds, and what the member can do. */
+/** State and rules of the consolidation form, without its views. */
 export function createConsolidationForm(options: FormOptions) {
   const { wait, alert, fail, usesLogisticServices } = options
   const api = withRetry(options.api)
   const { state, patch, get, subscribe } = createState<FormState>({
     ...initialState,
     parcels: options.parcels,
-    // As they were last time, so that nothing beneath them moves once they have come.
+    // The options of the last time, so that the form doesn't move when the current ones have loaded.
     processingOptions: parseList(memberStorage.getItem(processingOptionsKey)),
   })
 
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
   const showProgress = () => {
     const isLoading = runs.isRunning('address', 'route', 'price') || looks.isRunning('book')
-    // Whatever else the member chooses ends the search for a service.
+    // The search for a logistics service also ends if another selection cancels it.
     const isLoadingService = state.isLoadingService && runs.isRunning('route')
     patch({ isLoading, isLoadingService, failedRun: runs.failedKind() })
   }
   const runs = createRequestChains(runKinds, showProgress)
-  /** Apart from those: a look into the address book leaves route and price alone where nothing has changed. */
+  /** Separate from `runs`, since checking an unchanged address must not cancel route and price. */
   const looks = createRequestChains(['book'], showProgress)
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
   const { chooseRoute, askRouteAhead, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
-  /** The address may have been corrected elsewhere: nothing is ordered before that is known. */
+  /** Whether the address may be out of date. It is then checked before an order. */
   let isAddressInDoubt = false
-  /** What the order says that the form has handed on. */
+  /** Address and coupon of the last order that was passed to the payment sheet. */
   let ordered: { address?: UserAddress; userCouponId?: FormValues['userCouponId'] } = {}
   const warn = (text: string): undefined =>
     void alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
 
-  // The address
+  // Address
 
   const askDestCountryConfig = () =>
     api.getSettlementDestCountryConfig({ param: { country: state.address.country } }, { untranslated: true })
@@ -170,7 +170,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   function holdRealNameCheck(reply?: ReplyOf<'customerVerify'>) {
     const isRealNameVerified = Boolean(reply?.success) && parseFlag(reply?.data?.isSuc)
-    // Without a verdict the receiver may be checked again.
+    // Without a result, the check can be retried.
     if (reply?.success === false && !reply.data) runs.fail('address')
     patch({ isRealNameVerified })
     if (!isRealNameVerified) {
@@ -180,14 +180,14 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   async function processAddress(step: Step) {
-    // Asked side by side, and applied one after another.
+    // Sent in parallel, applied in order.
     const config = step(askDestCountryConfig())
     const options = step(api.queryOrderProcessedList({ param: { country: state.address.country } }))
     const check = step(askRealNameCheck())
     askRouteAhead()
     holdDestCountryConfig(await config)
     if (!holdProcessingOptions(await options) || !holdRealNameCheck(await check)) {
-      // The last quote was made for another address.
+      // The last quote is for another address.
       pricing.forgetQuote()
       runs.fail('address')
       return
@@ -219,7 +219,7 @@ export function createConsolidationForm(options: FormOptions) {
       else pricing.forgetQuote()
     })
 
-  /** The receiver has another number or street, say: what was chosen for the order stays. */
+  /** Updates the phone number, the street and the like. The member's selections stay. */
   const correctAddress = (address: UserAddress) =>
     runs.start('address', (step) => {
       edit(withoutTyped(declarantOf(address), declarantOf(state.address), state.formData))
@@ -227,7 +227,7 @@ export function createConsolidationForm(options: FormOptions) {
       return processAddress(step)
     })
 
-  // Opening
+  // Opening the form
 
   async function loadPhotos() {
     const { parcels } = state
@@ -248,7 +248,7 @@ export function createConsolidationForm(options: FormOptions) {
     })
   }
 
-  /** Picked with a purchase order, parcels come without what they hold and how they were sent. */
+  /** Parcels selected through a purchase order come without their contents: loads their full records. */
   async function completeParcels() {
     const [{ warehouseCode, warehouseName } = {}] = state.parcels
     if (warehouseName) return
@@ -270,7 +270,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   const extras = { shop: loadShop, points: loadPoints, photos: loadPhotos, contents: completeParcels }
 
-  /** What the form can do without for a while; what does not come is part of the next retry. */
+  /** Loads data that the form can do without for a while. The next retry includes what has failed. */
   function loadExtras(names = Object.keys(extras) as FormState['missing']) {
     patch({ missing: [] })
     for (const name of names) {
@@ -285,7 +285,7 @@ export function createConsolidationForm(options: FormOptions) {
     runs.start('address', async (step) => {
       const reply = await step(api.getDefaultAddr({ param: {} }))
       if (reply?.success === false) runs.fail('address')
-      // Nobody could choose an address that is under review.
+      // Members can't select an address under review, so it can't be the default, either.
       const address = reply?.data && !isUnderReview(reply.data) ? reply.data : {}
       patch({ address })
       edit(withoutTyped(declarantOf(address), {}, state.formData))
@@ -293,9 +293,9 @@ export function createConsolidationForm(options: FormOptions) {
     })
 
   /**
-   * The member has changed his address book, or has come back or wants to order and may have changed it on another device.
-   * The order goes where that says now; an address that is gone or waits for its review leaves the order, until he chooses
-   * one. One that cannot be looked up stays in doubt, so that the next order looks again.
+   * Checks the order's address after a change of the address book, when the member comes back, and before an order. An
+   * edited address is updated; one that was deleted or is under review leaves the order. If the check fails, the next
+   * order repeats it.
    */
   function followAddressBook(cause: 'change' | 'return' | 'order' = 'change') {
     const { address } = state
@@ -316,15 +316,15 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   function initializeData() {
-    // First, since the price waits for it.
+    // First, since the price depends on it.
     const address = loadDefaultAddress()
     loadExtras()
     return address
   }
 
-  /** Loads again what has failed, and what follows from it. */
+  /** Reloads what has failed, and everything that depends on it. */
   function retry() {
-    // A refusal of a moment ago would come again without being asked for.
+    // Otherwise the cache would return the same error response.
     invalidateCache()
     loadExtras(state.missing)
     if (!state.failedRun) return
@@ -335,7 +335,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   // Amounts
 
-  /** No more than the member has, as far as that is known. */
+  /** Limits the points to those that the member has, if known. */
   function limitPoints() {
     const typed = Math.max(0, parseInt(state.formData.integral, 10) || 0)
     edit({ integral: String(Math.min(typed, state.usablePoints ?? typed)) })
@@ -358,7 +358,7 @@ export function createConsolidationForm(options: FormOptions) {
     return validateNumber('text.insuredAmount', compensationPrice)
   }
 
-  /** A field that is left as it was costs nobody a wait. */
+  /** An unchanged amount needs no new price. */
   async function onLeaveAmount() {
     readAmounts()
     if (pricing.isPriceOutdated()) await pricing.onUpdateAmountDetail()
@@ -388,12 +388,12 @@ export function createConsolidationForm(options: FormOptions) {
     if (!formData.productId) return 'selectProduct'
   }
 
-  /** The order to create, or nothing while something is missing, which the member is told. */
+  /** Returns the order to create. If something is missing, shows a message and returns `undefined`. */
   function onNextBtnClick(): CreateOrderData | undefined {
     const { quotation, parcels } = state
     if (quotation.price && !state.isRealNameVerified) return warn('realNameAuthFailed')
-    // Phones leave the field in which the member types only after the tap on the button, browsers before it: then the
-    // price without the amount is on its way.
+    // Native: a field that is being edited loses focus only after this press, so its amount is read here. Web: it has
+    // lost focus already, and its new price is loading.
     readAmounts()
     const problem = amountProblem()
     if (problem) return void alert($t('consolidationStep1.tip'), problem)
@@ -421,9 +421,11 @@ export function createConsolidationForm(options: FormOptions) {
   const isOutdated = () =>
     state.address !== ordered.address || state.formData.userCouponId !== ordered.userCouponId
 
-  /** Whether that order may still be made: the form may have stood open for long. Otherwise the member reads why. */
+  /**
+   * Whether the order can still be created, although the form may have been open for long. Otherwise shows the reason.
+   */
   async function confirmAddress(): Promise<boolean> {
-    // Who comes back to the app meanwhile has the address looked up anew, which ends this look.
+    // If the member leaves the app and comes back meanwhile, another check replaces this one.
     do await followAddressBook('order')
     while (looks.isRunning('book'))
     return !isAddressInDoubt && !isOutdated()
@@ -433,7 +435,7 @@ export function createConsolidationForm(options: FormOptions) {
     get,
     subscribe,
     initializeData,
-    /** Drops whatever is still on its way. */
+    /** Cancels everything that is loading. */
     close() {
       looks.stop('book')
       runs.stop('address')
@@ -441,7 +443,7 @@ export function createConsolidationForm(options: FormOptions) {
 
     onSelectAddressSuccess,
     followAddressBook: () => followAddressBook(),
-    /** The member was elsewhere, maybe on another device. */
+    /** Call when the app is in the foreground again: the address may have been edited on another device. */
     comeBack: () => void (state.address.id && followAddressBook('return')),
     retry,
     ...pickers,
@@ -453,7 +455,7 @@ export function createConsolidationForm(options: FormOptions) {
     confirmAddress,
     isOutdated,
 
-    /** The goods lines of a parcel were edited on its own screen. */
+    /** Applies changes from the parcel screen. */
     onParcelEdited({ id, data = {} }: { id?: MemberPackage['id']; data?: Partial<MemberPackage> }) {
       if (id === undefined) return
       const follow = (parcel: MemberPackage) =>

@@ -19,54 +19,81 @@ const check = (typed: Partial<FormValues>, rules: object = {}) => {
 }
 
 test.each<[string, Partial<FormValues>, object, ...unknown[]]>([
-  ['complete', {}, {}, '10'],
-  ['no name', { declarationItemName: '' }, {}, 'pleaseInputItemName', undefined],
-  ['no name needed', { declarationItemName: '' }, { declarationItemName_ActiveFlag: false }, '10'],
-  ['no name needed, as a number', { declarationItemName: '' }, { declarationItemName_ActiveFlag: 0 }, '10'],
-  ['long name', {}, { declarationItemName_MaxLength: 2 }, 'itemNameMaxLength', undefined],
-  ['English name', {}, { declarationItemNameEn_ActiveFlag: '1' }, 'pleaseInputItemNameEn', undefined],
-  ['too many', { declarationItemQt: '10.5' }, { declarationItemQt_MaxLength: '9' }, 'quantityMax', undefined],
+  ['accepts a complete declaration', {}, {}, '10'],
+  ['requires a name', { declarationItemName: '' }, {}, 'pleaseInputItemName', undefined],
   [
-    'none, at least one',
+    'accepts an empty name if the country needs none',
+    { declarationItemName: '' },
+    { declarationItemName_ActiveFlag: false },
+    '10',
+  ],
+  [
+    'accepts an empty name if the country sends 0 for "not required"',
+    { declarationItemName: '' },
+    { declarationItemName_ActiveFlag: 0 },
+    '10',
+  ],
+  ['rejects a long name', {}, { declarationItemName_MaxLength: 2 }, 'itemNameMaxLength', undefined],
+  [
+    'requires an English name if the country needs one',
+    {},
+    { declarationItemNameEn_ActiveFlag: '1' },
+    'pleaseInputItemNameEn',
+    undefined,
+  ],
+  [
+    'rejects a quantity above the maximum',
+    { declarationItemQt: '10.5' },
+    { declarationItemQt_MaxLength: '9' },
+    'quantityMax',
+    undefined,
+  ],
+  [
+    'rejects a quantity below the minimum',
     { declarationItemQt: 0 },
     { declarationItemQt_MinLength: 1 },
     'quantityMin',
     undefined,
   ],
-  ['typed zero', { declarationItemQt: '0' }, {}, 'pleaseInputQuantity', undefined],
+  ['rejects a quantity of 0', { declarationItemQt: '0' }, {}, 'pleaseInputQuantity', undefined],
   [
-    'no number',
+    'rejects a quantity that is not a number',
     { declarationItemQt: '12 pcs' },
     { declarationItemQt_MaxLength: 10 },
     'pleaseInputQuantity',
     undefined,
   ],
   [
-    'price and total',
+    'rejects a unit price and a total above the maximum',
     { declarationItemPrice: '120' },
     { declarationItemPrice_MaxLength: 100, declarationItemTotalPrice_Max: 150 },
     'unitPriceMax',
     'totalPriceMax',
     '120',
   ],
-  ['default price', { declarationItemPrice: '' }, { declarationItemDefaultPrice: 50 }, 50],
-  ['no price', { declarationItemPrice: '' }, {}, 'pleaseInputUnitPrice', ''],
   [
-    'no price, total',
+    'fills in the default price of the country',
+    { declarationItemPrice: '' },
+    { declarationItemDefaultPrice: 50 },
+    50,
+  ],
+  ['requires a price', { declarationItemPrice: '' }, {}, 'pleaseInputUnitPrice', ''],
+  [
+    'shows only the minimum of the total if the price is missing',
     { declarationItemPrice: '' },
     { declarationItemTotalPrice_Min: 5 },
     'totalPriceMin',
     '',
   ],
   [
-    'price in words',
+    'rejects a price that is not a number, even if there is a default',
     { declarationItemPrice: 'ten' },
     { declarationItemDefaultPrice: 50 },
     'pleaseInputUnitPrice',
     undefined,
   ],
   [
-    'hidden quantity',
+    'ignores a hidden quantity',
     { declarationItemQt: '' },
     { declarationVisibleConfig: '{"declarationItemQt": false}' },
     '10',
@@ -75,7 +102,7 @@ test.each<[string, Partial<FormValues>, object, ...unknown[]]>([
   expect(check(typed, rules)).toEqual(expected)
 })
 
-test('a destination says with true or 1 what it wants to know; only eleven plain refusals hide all', () => {
+test('shows fields with true or 1, and hides the declaration only if all eleven fields are false', () => {
   const all = Object.keys(visibleFields({}))
   const rulesOf = (value: unknown, last = value) => ({
     declarationVisibleConfig: JSON.stringify(

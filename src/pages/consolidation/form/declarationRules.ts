@@ -19,7 +19,7 @@ const declarationFields = [
 ] as const
 export type DeclarationField = (typeof declarationFields)[number]
 
-/** A field without an entry is hidden. */
+/** Fields without an entry are hidden. */
 export type VisibleData = Partial<Record<DeclarationField, boolean>>
 
 const allVisible = Object.fromEntries(declarationFields.map((field) => [field, true]))
@@ -29,11 +29,11 @@ export const visibleFields = ({ declarationVisibleConfig }: DeclareDefaultInfo):
   ...declarationVisibleConfig,
 })
 
-/** Yes and no, which back ends also write as 1 and 0. Any other word is neither. */
+/** Back ends also send booleans as 1 and 0. Other values are `undefined`. */
 const flags: Record<string, boolean | undefined> = { true: true, 1: true, 0: false }
 const flagOf = (value: unknown) => (typeof value === 'boolean' ? value : flags[String(value)])
 
-/** The rules of a destination, which come as a JSON text with another one inside. */
+/** Parses the customs rules of a country: a JSON string that contains another one. */
 export function parseDeclarationRules(text?: string): DeclareDefaultInfo {
   const { declarationVisibleConfig, ...rules } = parseRecord<Record<string, any>>(text) ?? {}
   const config = parseRecord<Record<string, unknown>>(declarationVisibleConfig) ?? {}
@@ -51,7 +51,7 @@ export function parseDeclarationRules(text?: string): DeclareDefaultInfo {
 export const isAllHidden = (visible: VisibleData) =>
   declarationFields.every((field) => visible[field] === false)
 
-/** A text for the member: its key and what it tells. */
+/** A validation error: the key of its text, and the values in it. */
 export interface Problem {
   text: string
   values?: Record<string, unknown>
@@ -84,8 +84,8 @@ const isEmpty = (value: unknown) => value === undefined || value === null || val
 const read = (value: unknown) => parseAmount(isEmpty(value) ? '' : String(value))
 
 /**
- * What keeps the declaration from customs, one text for each alert; none when it may go. An empty unit price
- * takes the destination's own, which comes back as `declarationItemPrice`.
+ * Returns the validation errors of the declaration, each for an alert of its own. If the unit price is empty, the
+ * default of the country is returned as `declarationItemPrice`.
  */
 export function checkDeclaration(
   formData: FormValues,

@@ -30,7 +30,10 @@ const lost = () => Promise.reject(new Error('offline'))
 const refused = () => ({ success: false, msg: 'Busy' })
 const noQuote = expect.not.objectContaining({ productId: expect.anything() })
 
-/** A small shop: 1 a gram, less coupon and points. Replies can be held back, so that they overtake each other. */
+/**
+ * Creates a form with a mock back end, whose price is 1 per gram, less coupon and points. Tests replace entries of
+ * `answers` to change or delay responses.
+ */
 function shop(replies: Record<string, (body: any) => unknown> = {}) {
   const rules = {
     declarationCurrencyCode: 'TWD',
@@ -111,7 +114,7 @@ async function open(replies?: Parameters<typeof shop>[0]) {
 
 const goods = { declarationItemQt: '2', declarationItemPrice: '10' }
 
-test('a default address gets its route and its quote by itself, and the order holds them', async () => {
+test('selects a route for the default address, and includes route and price in the order', async () => {
   const outlet = {
     ...home,
     detailAddress: '復興南路一段1號',
@@ -199,13 +202,13 @@ test('a default address gets its route and its quote by itself, and the order ho
   expect(form.onNextBtnClick()).toMatchObject({ orderProcessed: 100, payType: 0 })
 })
 
-test('parcels that were picked with a purchase order learn what they hold', async () => {
+test('loads the contents of parcels that were selected through a purchase order', async () => {
   const records = [{ id: '9001', warehouseName: '广州仓', itemName: '耳机', grossWeight: 1 }]
   const { form } = await open({ getPackageList: () => ok({ list: records }) })
   expect(form.get().parcels).toMatchObject([{ itemName: '耳机', grossWeight: 1234 }, { id: 9002 }])
 })
 
-/** Answers all that is on its way at once, again and again, and tells what each round asked for. */
+/** Answers all pending requests at once, round after round. Returns the requests of each round. */
 async function rounds({ form, answers }: ReturnType<typeof shop>, until: () => boolean) {
   const waiting: { name: string; answer: () => void }[] = []
   for (const [name, reply] of Object.entries(answers)) {
@@ -224,7 +227,7 @@ async function rounds({ form, answers }: ReturnType<typeof shop>, until: () => b
   return asked
 }
 
-test('on a slow network the price waits only for what it follows from', async () => {
+test('loads the price in five rounds of parallel requests', async () => {
   const world = shop()
   const { form } = world
   const asked = await rounds(world, () => form.get().quotation.price !== undefined && !form.get().isLoading)
@@ -250,7 +253,7 @@ test('on a slow network the price waits only for what it follows from', async ()
   expect([isCanNextStep(form.get()), form.get().quotation.price]).toEqual([true, 3500])
 })
 
-test('a parcel removed while the address loads is in none of the questions that follow', async () => {
+test('leaves out a parcel that is removed while the address is loading', async () => {
   const world = shop()
   const { form, answers, bodies } = world
   const check = answers.customerVerify
@@ -267,7 +270,7 @@ test('a parcel removed while the address loads is in none of the questions that 
   expect(form.get().quotation.price).toBe(1750)
 })
 
-test('the newest address wins, and no quote of an older one can be submitted', async () => {
+test('drops the quote of an address once another one is selected', async () => {
   const world = await open()
   const { form, answers } = world
   const quote = answers.queryOrderPayAmountV2
@@ -293,7 +296,7 @@ test('the newest address wins, and no quote of an older one can be submitted', a
   expect([...submittable]).toEqual(['2: 2'])
 })
 
-test('a receiver who fails the check cannot be shipped to, whoever passed before', async () => {
+test('accepts no order if the new recipient fails the real-name check', async () => {
   const world = await open()
   const { form, alerts, answers } = world
   answers.customerVerify = () => ({ success: true, data: {}, msg: 'No such person' })
@@ -313,11 +316,11 @@ test('a receiver who fails the check cannot be shipped to, whoever passed before
   expect(form.onNextBtnClick()).toBeUndefined()
 })
 
-test('whatever did not load is loaded again from there on', async () => {
+test('a retry continues from the step that failed', async () => {
   const world = await open()
   const { form, answers, bodies } = world
   const noExtras = ({ productType }: { productType?: number }) => (productType ? refused() : ok([{ id: 77 }]))
-  // No price of an earlier address ever stays; what is left was quoted without the part that is missing.
+  // The price of an earlier address must never stay. Prices of 3500 were quoted without the missing data.
   for (const [name, failedRun, again, fail, price] of [
     ['getSettlementDestCountryConfig', 'address', 'customerVerify', lost, 3500],
     ['querySelectList', 'route', 'querySelectList', lost, undefined],
@@ -340,7 +343,7 @@ test('whatever did not load is loaded again from there on', async () => {
   }
 })
 
-test('a retry leaves the route and the declarant as the member has chosen them', async () => {
+test('a retry keeps the route and the declarant of the member', async () => {
   const world = await open()
   const { form, answers } = world
   const { getSettlementDestCountryConfig, querySelectList, queryProducts } = answers
@@ -355,7 +358,7 @@ test('a retry leaves the route and the declarant as the member has chosen them',
   await settled(world)
   await retry()
   const chosen = { freightType: 'SEA', declarationName: '陳小美' }
-  // The carrier is his to pick, as it is without a failure.
+  // The member has to select the carrier, as they would without an error.
   expect(form.get()).toMatchObject({ formData: { ...chosen, carrierCode: '' }, failedRun: undefined })
 
   answers.queryProducts = refused
@@ -373,7 +376,7 @@ test('a retry leaves the route and the declarant as the member has chosen them',
   expect(form.get()).toMatchObject({ formData: chosen, isRealNameVerified: true, failedRun: undefined })
 })
 
-test('a price that is lost first does not hide that the rules of the country are missing', async () => {
+test('a retry reloads the rules of the country, even if the price failed first', async () => {
   const world = await open()
   const { form, answers } = world
   let lose = () => {}
@@ -388,7 +391,7 @@ test('a price that is lost first does not hide that the rules of the country are
   expect(form.get().failedRun).toBe('address')
 })
 
-test('an order is paid in advance only once its currency is known', async () => {
+test('accepts no prepaid order until its currency has loaded', async () => {
   const world = await open({ queryCurrentShopCurrency: () => ({ success: false }) })
   const { form, answers } = world
   expect(form.get()).toMatchObject({ missing: ['shop'], quotation: { price: 3500 } })
@@ -400,7 +403,7 @@ test('an order is paid in advance only once its currency is known', async () => 
   expect(form.onNextBtnClick()).toMatchObject({ price: 3500 })
 })
 
-test('points end at what the member has; a coupon leaves with the amount that earned it', async () => {
+test('limits the points to the balance, and removes a coupon once the order is too cheap for it', async () => {
   const world = await open()
   const { form, bodies } = world
   for (const [typed, kept] of [
@@ -414,7 +417,7 @@ test('points end at what the member has; a coupon leaves with the amount that ea
     await settled(world)
     expect(bodies('queryOrderPayAmountV2').at(-1).integral).toBe(kept)
   }
-  // What coupon and points take off does not count against the coupon.
+  // The minimum of a coupon applies to the amount before deductions.
   form.onUpdateFormData({ userCouponId: 3, integral: '100' })
   form.onUpdateAmountDetail()
   await settled(world)
@@ -430,7 +433,7 @@ test('points end at what the member has; a coupon leaves with the amount that ea
   })
 })
 
-test('amounts are sent as back ends read them, also when the press on the button leaves the field', async () => {
+test('normalises amounts, even if their field is still being edited', async () => {
   const world = await open()
   const { form, alerts } = world
   for (const [typed, sent] of [
@@ -447,18 +450,18 @@ test('amounts are sent as back ends read them, also when the press on the button
   }
   form.onUpdateFormData({ declarationItemQt: '1,000', declarationItemPrice: '2,5' })
   expect(form.onNextBtnClick()).toMatchObject({ declarationItemQt: '1000', declarationItemPrice: '2.5' })
-  // Not 34 pieces.
+  // Must not become 34.
   form.onUpdateFormData({ declarationItemQt: '3-4' })
   expect(form.onNextBtnClick()).toBeUndefined()
   expect(alerts).toEqual([['Tip', 'Please input declared quantity']])
 })
 
 test.each(['collectionPrice', 'compensationPrice'] as const)(
-  'a %s that cannot be read stays, and the order waits for it',
+  'keeps an invalid %s, and accepts no order with it',
   async (field) => {
     const world = await open()
     const { form, alerts } = world
-    // In browsers the press leaves the field first.
+    // Web: the press on the button takes the focus from the field first.
     for (const leave of [() => {}, form.onLeaveAmount]) {
       form.onUpdateFormData({ ...goods, [field]: '100' })
       await form.onLeaveAmount()
@@ -474,7 +477,7 @@ test.each(['collectionPrice', 'compensationPrice'] as const)(
   },
 )
 
-test('tax and insurance are charged only on a route that offers them', async () => {
+test('charges tax and insurance only on routes that offer them', async () => {
   const world = await open()
   const { form, answers } = world
   const { queryProducts } = answers
@@ -500,7 +503,7 @@ test('tax and insurance are charged only on a route that offers them', async () 
   form.onSelectAddressSuccess({ ...home, id: 2 })
   expect(await order()).toMatchObject({ price: 1925, taxMode: '1', compensationPrice: '' })
 
-  // What another country offers says nothing about this one.
+  // The services of another country don't apply here.
   answers.queryProducts = refuseServices
   form.onSelectAddressSuccess({ ...home, country: '日本' })
   expect(await order()).toBeUndefined()
@@ -513,30 +516,33 @@ test('tax and insurance are charged only on a route that offers them', async () 
 const corrected = { ...home, userMobile: '7', city: '新竹市' }
 
 test.each<[string, () => unknown, object]>([
-  ['as it was', () => ok({ dataList: [{ ...home, postCode: 106, defaultState: 0 }] }), home],
-  ['corrected', () => ok({ dataList: [corrected] }), corrected],
+  ['unchanged', () => ok({ dataList: [{ ...home, postCode: 106, defaultState: 0 }] }), home],
+  ['edited', () => ok({ dataList: [corrected] }), corrected],
   ['under review', () => ok({ dataList: [{ ...home, userMobile: '7', auditStatus: 0 }] }), {}],
   ['deleted', () => ok({ dataList: [] }), {}],
-])('an address that is %s after a change of the address book', async (_, getAddressPageList, expected) => {
-  const world = await open({ getAddressPageList })
-  const { form, bodies } = world
-  form.onUpdateFormData({ ...goods, integral: '100' })
-  form.onLeavePoints()
-  await settled(world)
-  void form.followAddressBook()
-  // Nobody orders to an address of which it is not known whether it still holds.
-  expect([form.get().isLoading, form.onNextBtnClick()]).toEqual([true, undefined])
-  await settled(world)
-  form.onUpdateFormData(goods)
-  const { address, formData } = form.get()
-  expect(address).toEqual(expected)
-  // Whoever has only got another number still gets the same order.
-  expect(formData.integral).toBe('id' in expected ? '100' : '')
-  expect(form.onNextBtnClick()?.mobile).toBe((expected as typeof home).userMobile)
-  expect(bodies('getDefaultAddr')).toHaveLength(1)
-})
+])(
+  'updates the order after a change of the address book if its address is %s',
+  async (_, getAddressPageList, expected) => {
+    const world = await open({ getAddressPageList })
+    const { form, bodies } = world
+    form.onUpdateFormData({ ...goods, integral: '100' })
+    form.onLeavePoints()
+    await settled(world)
+    void form.followAddressBook()
+    // Accepts no order while the address is being checked.
+    expect([form.get().isLoading, form.onNextBtnClick()]).toEqual([true, undefined])
+    await settled(world)
+    form.onUpdateFormData(goods)
+    const { address, formData } = form.get()
+    expect(address).toEqual(expected)
+    // A new phone number doesn't reset the member's selections.
+    expect(formData.integral).toBe('id' in expected ? '100' : '')
+    expect(form.onNextBtnClick()?.mobile).toBe((expected as typeof home).userMobile)
+    expect(bodies('getDefaultAddr')).toHaveLength(1)
+  },
+)
 
-test('an address that cannot be looked up stays, but nothing is ordered before it has been', async () => {
+test('keeps an address that fails to load, but checks it before an order', async () => {
   let answer: () => unknown = lost
   const world = await open({ getAddressPageList: () => answer() })
   const { form, alerts } = world
@@ -556,7 +562,7 @@ test('an address that cannot be looked up stays, but nothing is ordered before i
     answer = () => ok({ dataList: [{ ...home, userMobile: mobile }] })
     expect(await form.confirmAddress()).toBe(false)
     await settled(world)
-    // The order that was handed on still names the former address.
+    // The order that was passed on still contains the former address.
     expect(await form.confirmAddress()).toBe(false)
     form.onUpdateFormData(goods)
     expect(form.onNextBtnClick()?.mobile).toBe(mobile)
@@ -566,7 +572,7 @@ test('an address that cannot be looked up stays, but nothing is ordered before i
   }
 })
 
-test('whoever chooses another address while the last one is looked up gets that one', async () => {
+test('keeps an address that is selected while the former one is being checked', async () => {
   let answer = () => {}
   const late = new Promise((resolve) => (answer = () => resolve(ok({ dataList: [] }))))
   const world = await open({ getAddressPageList: () => late })
@@ -579,13 +585,13 @@ test('whoever chooses another address while the last one is looked up gets that 
   expect(form.get()).toMatchObject({ address: { id: 2 }, quotation: { price: 3500 } })
 })
 
-test.each([0, '2'])('a default address with the review state %s is none', async (auditStatus) => {
+test.each([0, '2'])('ignores a default address with review state %s', async (auditStatus) => {
   const { form } = await open({ getDefaultAddr: () => ok({ ...home, auditStatus }) })
   expect(form.get()).toMatchObject({ address: {}, quotation: noQuote, failedRun: undefined })
   expect(form.get().address).toEqual({})
 })
 
-test('a coupon outlasts a price or a list that did not come, and leaves the order when it has run out', async () => {
+test('keeps a coupon after loading errors, and removes one that the back end rejects', async () => {
   const world = await open()
   const { form, answers } = world
   const { queryOrderPayAmountV2: quote, queryUserCouponList: listed } = answers
@@ -617,24 +623,24 @@ test('a coupon outlasts a price or a list that did not come, and leaves the orde
     formData: { userCouponId: '' },
     quotation: { price: 3500 },
   })
-  // The order can be paid at once.
+  // The order can be paid immediately.
   form.onUpdateFormData(goods)
   expect(form.onNextBtnClick()).toMatchObject({ price: 3500, userCouponId: '' })
 })
 
-test('an amount still being typed is quoted before it can be paid', async () => {
+test('loads the price of an amount that is being edited before the order can be paid', async () => {
   const world = await open()
   const { form } = world
   form.onUpdateFormData({ ...goods, integral: '9999' })
   expect(form.onNextBtnClick()).toBeUndefined()
   await settled(world)
   expect(form.get().quotation.price).toBe(2000)
-  // Whoever looks into the field once more can pay at once.
+  // Leaving the field without a change doesn't delay the payment.
   form.onLeavePoints()
   expect(form.onNextBtnClick()).toMatchObject({ price: 2000, integral: '1500' })
 })
 
-test('a route picked while the address still loads its own is the one that stays, with its coupons', async () => {
+test('keeps a route that is selected while the default one is loading', async () => {
   const world = shop()
   const { form, answers, bodies } = world
   const select = answers.querySelectList
@@ -653,7 +659,7 @@ test('a route picked while the address still loads its own is the one that stays
   expect(bodies('queryOrderPayAmountV2').at(-1)).toMatchObject({ freightTypeName: '海运', productId: 77 })
 })
 
-test('customs codes filled in on the parcel screen let the order pass', async () => {
+test('accepts the order once the customs codes have been filled in on the parcel screen', async () => {
   const world = await open({
     queryOrderPayAmountV2: () => ok({ productId: 77, price: 10, itemCustomsCodeModel: 1 }),
   })
@@ -674,7 +680,7 @@ test('customs codes filled in on the parcel screen let the order pass', async ()
   ])
 })
 
-test('a shop with logistics services takes the one that the address had last', async () => {
+test('selects the logistics service that the address had last', async () => {
   const service = (code: string) => ({
     id: code,
     code,
@@ -710,7 +716,7 @@ test('a shop with logistics services takes the one that the address had last', a
   await settled({ form } as ReturnType<typeof shop>)
   expect(weight).toBe(2010)
   expect(form.get()).toMatchObject({ formData: { carrierCode: 'B' }, quotation: { price: 3500 } })
-  // A refusal says nothing about the services that there are, and who takes the last parcel out knows why there are none.
+  // An error response doesn't mean that there are no services. Members who remove the last parcel need no message.
   const none = () => ok({ dataList: [] })
   const refusedNextPage = ({ pageNum }: { pageNum?: number }) => (pageNum ? refused() : firstPage)
   const chooseAddress = () => form.onSelectAddressSuccess(home)
@@ -729,7 +735,7 @@ test('a shop with logistics services takes the one that the address had last', a
   }
 })
 
-test('the member is told when nothing ships his parcels, and no former route stays in the order', async () => {
+test('shows a message if no route is available, and removes the former one from the order', async () => {
   const world = await open()
   const { form, alerts, answers } = world
   answers.querySelectList = () => ok([])

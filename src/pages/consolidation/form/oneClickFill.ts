@@ -12,10 +12,13 @@ const namesOf = (texts: (string | undefined)[]) => [...new Set(texts.filter(Bool
 
 const isSet = (value?: Amount) => Boolean(value) && Number(value) !== 0
 
-/** Saved rules and fields write one number in several ways. */
+/** Compares by value: 10 equals "10.0". */
 const isSame = (a: unknown, b: unknown) => a === b || Number(a) === Number(b)
 
-/** Of a later fill what replaces nothing that the member has typed: empty fields, and what the fill before has written. */
+/**
+ * Removes the values that would overwrite the member's input. Empty fields, and fields that still contain the value of
+ * the last fill (`before`), can be filled.
+ */
 export const withoutTyped = (fill: Partial<FormValues>, before: Partial<FormValues>, formData: FormValues) =>
   Object.fromEntries(
     Object.entries(fill).filter(([name]) => {
@@ -24,7 +27,7 @@ export const withoutTyped = (fill: Partial<FormValues>, before: Partial<FormValu
     }),
   ) as Partial<FormValues>
 
-/** Declares what the parcels hold, as far as the destination has no defaults of its own. */
+/** Fills in the declaration: with the defaults of the country, and otherwise with the contents of the parcels. */
 export function oneClickFill(parcels: MemberPackage[], rules: DeclareDefaultInfo): Partial<FormValues> {
   const { declarationItemQt_Default: quantity, declarationItemDefaultPrice: price } = rules
   return {

@@ -8,26 +8,26 @@ import type { FormContext } from './context'
 import type { Step } from './requestChains'
 import { amountText, couponQuoteRequest, extraProductQuery, quotedForCoupons, quoteRequest } from './records'
 
-/** Most quotes wait a moment for further changes. */
+/** Debounce of quotes in ms. */
 const pause = 500
 
-/** What some routes offer, and the field by which the member takes it. */
+/** Services that only some routes offer, with the field of the member's choice. */
 const services = [
   { productType: 3, id: 'taxProductId', choice: 'taxMode' },
   { productType: 4, id: 'compensationProductId', choice: 'compensationPrice' },
 ] as const
 
 export function createPricing({ get, patch, edit, runs, api, wait }: FormContext) {
-  // The route's tax and insurance products and the coupons are not loaded for every quote. Once they are due,
-  // they stay so until they are there, also when another change overtakes the one that needs them.
+  // Tax and insurance products and coupons aren't loaded with every quote. Once needed, they stay due until they have
+  // loaded, even if another change cancels the request.
   let areExtrasDue = false
   let quotedAmounts = ''
 
-  // Only their ids count: nobody reads their names.
+  // Only their ids are needed, not their names.
   const extraProducts = createPrefetcher((query: RouteChoice) =>
     api.queryProducts(query, { untranslated: true }),
   )
-  /** The route by which each service is known. */
+  /** The route for which the product of each service was loaded. */
   const knownBy: Partial<Record<(typeof services)[number]['id'], string>> = {}
 
   const amounts = (changes: Partial<FormValues> = {}) => {
@@ -60,7 +60,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
 
   const getOrderOtherInfo = (step: Step) => Promise.all(services.map((service) => loadService(step, service)))
 
-  /** Whether there is a quote now. */
+  /** Loads a quote. Returns whether there is one. */
   async function requestQuotation(step: Step): Promise<boolean> {
     const { formData, address } = get()
     const { cargoType, freightType, carrierCode, productId, userCouponId } = formData
@@ -71,7 +71,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     }
     let reply = await step(api.queryOrderPayAmountV2(quoteRequest(get())))
     if (reply && !reply.data && userCouponId) {
-      // Members cannot take a coupon off again: one that has run out must not keep the order from its price.
+      // Members can't deselect a coupon, so an expired one must not leave the order without a price.
       const withoutCoupon = { userCouponId: '' }
       const amountsWithout = amounts(withoutCoupon)
       const other = await step(api.queryOrderPayAmountV2({ ...quoteRequest(get()), ...withoutCoupon }))
@@ -91,7 +91,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     return Boolean(reply)
   }
 
-  /** What the back end refuses to tell is not known: no coupon leaves the order for that. */
+  /** An error response says nothing about the coupons, so the selected one stays. */
   function holdCoupons(reply?: ApiResponse<UserCoupon[]>): UserCoupon[] | undefined {
     if (reply?.success === false) runs.fail('coupons')
     if (!reply || reply.success === false) return undefined
@@ -101,14 +101,14 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     return coupons
   }
 
-  /** A coupon asks for an amount that holds before it has lowered it itself, and whatever points take off as well. */
+  /** The minimum of a coupon applies to the amount before coupon and points are deducted. */
   function askCoupons() {
     const { feeWeight, price, userCouponFee, integralFee } = get().quotation
     const totalAmount = addition(addition(price, userCouponFee), integralFee)
     return api.queryUserCouponList({ weight: feeWeight, totalAmount })
   }
 
-  /** A coupon that no longer suits weight and price leaves the order. */
+  /** Removes the selected coupon if it doesn't fit weight and price. */
   async function loadUserCouponList(step: Step) {
     if (get().formData.orderProcessed === quotedForCoupons) {
       const reply = await step(api.queryOrderPayAmountV2(couponQuoteRequest(get())))
@@ -117,7 +117,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     const { userCouponId } = get().formData
     const [reply] = await Promise.all([
       step(askCoupons()),
-      // Without a coupon, the quote that follows is the same whatever the list holds.
+      // Without a selected coupon, the list can't change the quote.
       userCouponId ? undefined : requestQuotation(step),
     ])
     const coupons = holdCoupons(reply)
@@ -130,42 +130,42 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     areExtrasDue = true
   }
 
-  /** Their query needs the names of the route, but not its product. */
+  /** Prefetches the products of the services: they depend on the route, but not on its product. */
   const askExtrasAhead = () => {
     if (!areExtrasDue) return
     extraProducts.askAhead(...services.map(({ productType }) => extraProductQuery(get(), productType)))
   }
 
-  /** Only a coupon that may still leave the order, or another quote for its sake, can change the price. */
+  /** Whether the price is final, although the coupons are still loading. */
   const isPriceFinal = () => {
     const { orderProcessed, userCouponId } = get().formData
     return Boolean(get().quotation.price) && !userCouponId && orderProcessed !== quotedForCoupons
   }
 
-  /** Coupons from which the member may choose. The order can be paid without them, so nobody waits. */
+  /** Loads the coupons to choose from. The order can be paid without waiting for them. */
   const offerCoupons = () => runs.start('coupons', async (step) => void holdCoupons(await step(askCoupons())))
 
-  /** Every quote of the form is asked for here. */
+  /** Loads a quote and, if due, services and coupons. All quotes of the form start here. */
   const price = ({ atOnce = false } = {}) =>
     runs.start('price', async (step) => {
       const withExtras = areExtrasDue
       const extras = withExtras && get().formData.productId ? getOrderOtherInfo(step) : undefined
       extraProducts.forget()
       await Promise.all([extras, atOnce ? undefined : step(wait(pause))])
-      // Which coupons suit an order depends on its weight and price.
+      // Which coupons fit depends on weight and price.
       if (!(await requestQuotation(step)) || !withExtras) return
       if (isPriceFinal()) void offerCoupons()
       else await loadUserCouponList(step)
     })
 
-  /** After the member has changed an amount, the tax option, the points or the coupon. */
+  /** Call after a change of an amount, the tax option, the points or the coupon. */
   async function onUpdateAmountDetail() {
     needExtras()
-    // A new address or route asks for its quote by itself, with the amounts as they are then.
+    // A new address or route loads its own quote, with the current amounts.
     if (!runs.isRunning('address', 'route')) await price()
   }
 
-  /** The member has chosen a service, and nobody knows whether his new route offers it. */
+  /** Whether the member has selected a service that the new route may not offer. */
   const isServiceUnknown = () => services.some(({ id, choice }) => !knownBy[id] && get().formData[choice])
 
   return {
@@ -174,7 +174,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     price,
     forgetQuote,
     onUpdateAmountDetail,
-    /** An amount was typed that the price does not hold. */
+    /** Whether the price lacks a change of the amounts. */
     isPriceOutdated: () => quotedAmounts !== amounts() || isServiceUnknown(),
   }
 }

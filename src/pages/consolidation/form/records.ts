@@ -11,7 +11,7 @@ import type {
 
 import type { FormState, RouteOption } from '../types'
 
-// What the form's state says, and the records that the back end takes of it.
+// Converts the state of the form to requests.
 
 export const getMemberOrderIdList = (parcels: MemberPackage[]): Id[] => [
   ...new Set(parcels.map(({ id }) => id)),
@@ -25,14 +25,14 @@ export const grossWeight = (parcels: MemberPackage[]): number =>
 
 export const weightText = (parcels: MemberPackage[]) => formatKg(grossWeight(parcels), '--.--')
 
-/** Grams, to the 10 g that the member sees. */
+/** In grams, rounded to 10 g as on screen. */
 const shownWeight = (parcels: MemberPackage[]) => multiplication(formatKg(grossWeight(parcels), '0'), 1000)
 
 export const isPickup = ({ address }: FormState) => Boolean(address.ztAddrSiteCode)
 
 const payTypeOf = (orderProcessed: number) => (orderProcessed === payFirst ? 1 : 0)
 
-/** The names of the chosen cargo type, freight type and carrier: by them the back end finds products. */
+/** The names of the selected cargo type, freight type and carrier. The back end finds products by these names. */
 export function routeNames({ formData, cargoTypes, freightTypes, carriers }: FormState): string[] {
   return [
     getLabel(cargoTypes, formData.cargoType),
@@ -41,7 +41,7 @@ export function routeNames({ formData, cargoTypes, freightTypes, carriers }: For
   ]
 }
 
-/** Asks what there is below the names given so far. */
+/** Query for the options below these names. */
 export function routeQuery(state: FormState, [level2, level3]: string[] = []): RouteChoice {
   const { address, parcels } = state
   return {
@@ -81,7 +81,7 @@ export const serviceQuery = (state: FormState) => ({
   },
 })
 
-/** The tax (3) or insurance (4) products of the chosen route. */
+/** Query for the tax (3) or insurance (4) products of the selected route. */
 export function extraProductQuery(state: FormState, productType: 3 | 4): RouteChoice {
   const [level2, level3, level4] = routeNames(state)
   return {
@@ -94,10 +94,10 @@ export function extraProductQuery(state: FormState, productType: 3 | 4): RouteCh
   }
 }
 
-/** An amount as back ends read it. One that is none waits in the form for the member. */
+/** Normalises a typed amount. Empty string if it is invalid; the form keeps what was typed. */
 export const amountText = (typed: string) => String(limitDecimal(typed) ?? '')
 
-/** What the member has chosen for a service that this route lacks: he sees neither the choice nor its fee any more. */
+/** Leaves out services that the route doesn't offer, since the member sees neither them nor their fees. */
 const servicesOf = ({ formData, taxProductId, compensationProductId }: FormState) =>
   ({
     taxMode: taxProductId ? formData.taxMode : '',
@@ -134,7 +134,7 @@ export function quoteRequest(state: FormState): QuoteRequest {
   }
 }
 
-/** Orders that are packed in this way are quoted once more for their coupons. */
+/** `orderProcessed` of orders that need a second quote for their coupons. */
 export const quotedForCoupons = 400
 
 export function couponQuoteRequest(state: FormState): QuoteRequest {

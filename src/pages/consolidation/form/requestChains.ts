@@ -1,6 +1,6 @@
 /**
- * The result of a request or a wait, nothing after a failure. It never comes back to a run that has been
- * overtaken: an old answer must not write over a newer choice.
+ * Waits for a request or a delay. Resolves to `undefined` after an error, and never once a newer run has started: a
+ * stale response must not overwrite newer data.
  */
 export type Step = <Result>(work: Promise<Result>) => Promise<Result | undefined>
 
@@ -9,8 +9,8 @@ interface Run {
 }
 
 /**
- * Chains of requests of several kinds, of which only the newest of each kind goes on. The kinds stand in the
- * order in which they follow from each other: a new run makes those of the later kinds pointless, too.
+ * Runs chains of requests, at most one of each kind. Each kind depends on those before it, so a new run also cancels
+ * the runs of later kinds.
  */
 export function createRequestChains<Kind extends string>(kinds: readonly Kind[], onChange: () => void) {
   const running = new Map<Kind, Run>()
@@ -24,12 +24,12 @@ export function createRequestChains<Kind extends string>(kinds: readonly Kind[],
     }
   }
 
-  /** What follows from a failure is done again with it, whichever of them came first. */
+  /** Keeps the earliest kind that failed, since a retry repeats those after it. */
   const fail = (kind: Kind) => {
     if (!failed || kinds.indexOf(kind) < kinds.indexOf(failed)) failed = kind
   }
 
-  /** Resolves when the work is done or overtaken. */
+  /** Resolves when the work is done or cancelled. */
   function start(kind: Kind, work: (step: Step) => Promise<void>): Promise<void> {
     return new Promise((leave) => {
       drop(kind)
@@ -55,7 +55,7 @@ export function createRequestChains<Kind extends string>(kinds: readonly Kind[],
     })
   }
 
-  /** Ends what runs from this kind on. */
+  /** Cancels the runs of this kind and of later ones. */
   function stop(kind: Kind) {
     drop(kind)
     onChange()
@@ -65,7 +65,7 @@ export function createRequestChains<Kind extends string>(kinds: readonly Kind[],
     start,
     stop,
     fail,
-    /** The kind that lacks an answer since its newest run. */
+    /** The earliest kind that has failed since its last run. */
     failedKind: () => failed,
     isRunning: (...asked: Kind[]) => asked.some((kind) => running.has(kind)),
   }

@@ -22,7 +22,7 @@ const toOption = (option: ServiceAttrOption): RouteOption => ({
   value: option.attrValue ?? '',
 })
 
-/** Each level's options depend on what is chosen above it. */
+/** The options of each level depend on the selections above it. */
 const levels = [
   { field: 'cargoType', list: 'cargoTypes', rule: 'cargoType_Default' },
   { field: 'freightType', list: 'freightTypes', rule: 'freightType_Default' },
@@ -30,7 +30,7 @@ const levels = [
 ] as const
 type LevelField = (typeof levels)[number]['field']
 
-/** What is chosen and what is offered below a level while nothing is known there. */
+/** Resets the levels below each level. */
 const emptyBelow: Record<LevelField, { choices: Partial<FormValues>; lists: Partial<FormState> }> = {
   cargoType: {
     choices: { freightType: '', carrierCode: '', productId: '' },
@@ -53,8 +53,8 @@ export function createRouteChoice(
   )
 
   /**
-   * What the choice of a route asks first: address and parcels are enough for it. Most go as a kind of goods that they
-   * were forecast as, so the options below these kinds are asked for as well.
+   * Prefetches the first requests of a route, which only need address and parcels. Most parcels are shipped with the
+   * cargo type of their forecast, so its options are prefetched, too.
    */
   function askRouteAhead() {
     if (usesLogisticServices) return serviceLists.askAhead(serviceQuery(get()))
@@ -62,26 +62,26 @@ export function createRouteChoice(
     selectLists.askAhead(routeQuery(get()), ...[...kinds].map((kind) => routeQuery(get(), [kind])))
   }
 
-  /** What belongs to the former value goes at once: a product that is still there can be tapped, and ordered. */
+  /** Resets the levels below at once. Otherwise a product of the former route could still be selected and ordered. */
   function replace(field: LevelField, value: string, pickedCarrier?: RouteOption) {
     const { choices, lists } = emptyBelow[field]
     patch({ ...lists, pickedCarrier })
     edit({ ...choices, [field]: value })
   }
 
-  /** What the form chooses by itself. A level that stays as it is keeps those below it. */
+  /** Selects a value automatically. If it is selected already, the levels below stay. */
   function choose(field: LevelField, value: string) {
     if (get().formData[field] !== value) replace(field, value)
   }
 
-  /** What the back end refuses can be asked for again, as what was lost can. */
+  /** Loads data of the route. An error response counts as failed, so that it can be retried. */
   async function lookUp<Data>(step: Step, request: Promise<ApiResponse<Data>>): Promise<Data | undefined> {
     const reply = await step(request)
     if (reply && !reply.data) runs.fail('route')
     return reply?.data
   }
 
-  /** Without a country or parcels there is nothing to quote. */
+  /** Without a country or parcels, the member expects no quote. */
   function tellNoQuote(title = 'tip', text = 'noLogisticsQuote') {
     const { address, parcels } = get()
     if (address.country && parcels.length)
@@ -101,9 +101,9 @@ export function createRouteChoice(
   }
 
   /**
-   * The member's selection takes precedence over the country's defaults; the levels below it are the member's to select.
-   * In countries without automatic selection all of the route is the member's selection: a level that is no longer offered
-   * becomes empty.
+   * Selects the route level by level. The member's selections take precedence over the country's defaults; levels below
+   * them are left to the member. In countries without automatic selection, a selection that isn't offered becomes
+   * empty.
    */
   async function autoSelectRouteOptions(step: Step) {
     const { declareDefaultInfo: rules, formData, picked } = get()
@@ -152,7 +152,7 @@ export function createRouteChoice(
     edit({ productId: '', serviceProductId: '' })
   }
 
-  /** What was asked ahead serves this one time: another try asks anew. */
+  /** Prefetched responses are used once: a retry loads them again. */
   const autoSelectRoute = (step: Step) => autoSelectRouteOptions(step).finally(selectLists.forget)
 
   /** Returns the service with this code, searching all pages of the list. Falls back to the first service. */
@@ -185,20 +185,20 @@ export function createRouteChoice(
     tellNoQuote()
   }
 
-  /** Every choice of a route ends in a quote, which begins before the choice counts as done. */
+  /** Every change of the route ends with a new quote, which starts before the run is done. */
   const changeRoute = (change: (step: Step) => Promise<void> | void, pricing?: { atOnce: boolean }) =>
     runs.start('route', async (step) => {
       await change(step)
       price(pricing)
     })
 
-  /** For the address and the parcels of the moment. */
+  /** Selects a route for the current address and parcels. */
   function autoSelect(step: Step) {
     needExtras()
     return usesLogisticServices ? autoSelectProduct(step) : autoSelectRoute(step)
   }
 
-  /** The options of the level below the one just picked. */
+  /** Loads the options of the level below the member's selection. */
   async function loadOptions(step: Step, list: 'freightTypes' | 'carriers', names: string[]) {
     const options = (await lookUp(step, api.querySelectList(routeQuery(get(), names))))?.map(toOption)
     if (options) patch({ [list]: options } as Partial<FormState>)
@@ -209,7 +209,7 @@ export function createRouteChoice(
     patch({ picked: get().formData })
   }
 
-  /** A pick ends the search for routes that is under way, or has failed: that begins anew, with this pick. */
+  /** Changes a selection. If the automatic selection is loading or has failed, it starts again with this change. */
   function changeByPick(change: () => void, load: (step: Step) => Promise<void> | void = () => {}) {
     const isSearchOpen = runs.isRunning('route') || runs.failedKind() === 'route'
     return changeRoute((step) => {

@@ -29,7 +29,7 @@ import { navigationService } from '@/utils/navigationService'
 
 import { countryName, countryOption, groupByFreight, loadCountries, parseWeight } from './quotes'
 
-/** What a shipment would cost, before anything is sent. */
+/** Calculates the freight of a shipment. */
 export default function Calculation() {
   const { bottom } = useSafeAreaInsets()
   const destinations = useLoad(() => loadCountries())
@@ -48,7 +48,7 @@ export default function Calculation() {
   const destination = country?.countryCode || country?.code
   const pleaseSelect = $t('common.formCheck.pleaseSelect{field}', { field: $t('text.destination') })
 
-  // Options are found by their Chinese names; the member reads the translated ones.
+  // The picker finds options by their Chinese names; members see the translated ones.
   const shownName = (label: string) => {
     const option = countries.find((known) => known.label === label)
     return countryName(getTransfersTextByKey(option?.key ?? label))
@@ -57,7 +57,7 @@ export default function Calculation() {
   const start = () =>
     run(async () => {
       if (!canStart) return
-      // The last prices were for something else.
+      // The prices on screen are for other values.
       setQuotes([])
       try {
         const reply: any = await mainApi.queryCalList({

@@ -23,7 +23,7 @@ import { priceRows } from './priceRules'
 const namesOf = (names?: (string | undefined)[]) =>
   (names ?? []).filter(Boolean).map(getTransfersTextByKey).join(',') || '-'
 
-/** One shipping route in full. */
+/** Details of a shipping route. */
 export default function ServiceProductDetail({ route }: ScreenProps<'ServiceProductDetail'>) {
   const { bottom } = useSafeAreaInsets()
   const id = route.params?.id

@@ -4,7 +4,7 @@ import { $t } from '@/i18n/language'
 /** One weight band of a route's price list, in kilograms. */
 export interface PriceRule {
   minWeight?: number | string
-  /** Nothing or 0: no upper bound. */
+  /** Without a value, or with 0, there is no upper limit. */
   maxWeight?: number | string | null
   priceType?: number | string
   price?: number | string
@@ -33,7 +33,7 @@ function priceText({ childRule, priceType, price }: PriceRule, unit: string) {
   return key ? $t(key, { field: price ?? '', unit }) : ''
 }
 
-/** The rows of a price table; the bands within a band follow it. */
+/** The rows of a price list. Nested weight bands follow their parent. */
 export const priceRows = (text: string | null | undefined, unit: string) =>
   withChildren(parseList<PriceRule>(text)).map((rule) => ({
     interval: intervalText(rule),

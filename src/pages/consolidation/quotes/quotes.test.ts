@@ -5,7 +5,7 @@ import { countryOption, countryRows, groupByFreight, parseWeight } from './quote
 
 beforeAll(() => initLanguage('en'))
 
-test('a price list reads as bands with their prices', () => {
+test('converts a price list to rows', () => {
   const rules = [
     { minWeight: 0, maxWeight: 1, priceType: 1, price: 60 },
     {
@@ -34,9 +34,9 @@ test.each([
   ['', 0],
   ['kg', 0],
   ['1.2.3', 1.2],
-])('"%s" weighs %d', (text, weight) => expect(parseWeight(text)).toBe(weight))
+])('parses "%s" as %d kg', (text, weight) => expect(parseWeight(text)).toBe(weight))
 
-test('destinations and routes are read wherever they stand', () => {
+test('finds destinations at any level of the response, and groups routes by freight type', () => {
   const row = { code: 'TW', aliasName: '台湾' }
   expect([{ data: { dataList: [row] } }, { dataList: [row] }, { data: [row] }].map(countryRows)).toEqual([
     [row],

@@ -2,7 +2,7 @@ import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 
-// The list of destinations writes the island as neither of the two scripts does.
+// Names to show instead of those that the back end sends.
 const countryNames: Record<string, string> = { 台湾: '臺灣' }
 export const countryName = (name: string) => countryNames[name] ?? name
 
@@ -13,13 +13,13 @@ export interface CountryOption {
   row: ServiceCountry
 }
 
-/** The list stands at different depths of the reply. */
+/** The list is at different levels of the response. */
 export function countryRows(reply: any): ServiceCountry[] {
   const list = reply?.data?.dataList ?? reply?.dataList ?? reply?.data
   return Array.isArray(list) ? list : []
 }
 
-/** The destinations to which the shop ships. */
+/** Loads the countries to which the shop ships. */
 export async function loadCountries(body: object = { param: {} }): Promise<ApiResponse<ServiceCountry[]>> {
   const reply = await mainApi.dealerShopServiceProductQueryCountryList(body)
   return { ...reply, data: reply?.success === false ? undefined : countryRows(reply) }
@@ -30,10 +30,10 @@ export const countryOption = (row: ServiceCountry): CountryOption => {
   return { key, label: countryName(key), value: String(row.countryCode || row.code || row.id || '-'), row }
 }
 
-/** "1.5kg" weighs 1.5. */
+/** "1.5kg" becomes 1.5. */
 export const parseWeight = (text: string) => Number(/^\s*\d*\.?\d*/.exec(text)?.[0] || 0) || 0
 
-/** Routes by freight type, in the order in which the types first occur. */
+/** Groups routes by freight type, in the order of their first route. */
 export function groupByFreight(quotes: RouteQuote[]): { freightType: string; quotes: RouteQuote[] }[] {
   const groups = new Map<string, RouteQuote[]>()
   for (const quote of quotes) {

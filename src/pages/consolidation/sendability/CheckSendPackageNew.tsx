@@ -28,7 +28,7 @@ type Destination = ReturnType<typeof destinationOption>
 
 const pictureOf = (path: string) => ({ uri: joinUrl(nowSite, path) })
 
-/** "May I send this, and by which way?" First: what, and where to. */
+/** "Can I send this?", step 1: the goods and the destination. */
 export default function CheckSendPackageNew() {
   const { data, loading, failed, error, reload } = useLoad(() => loadCountries({}))
   const destinations = (data ?? []).map(destinationOption)

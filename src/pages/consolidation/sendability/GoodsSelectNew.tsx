@@ -24,11 +24,11 @@ import { navigationService } from '@/utils/navigationService'
 
 import { findRoutes, type GoodsRow } from './inquiry'
 
-/** Second: goods like the member's own; their category decides which routes take them. */
+/** Step 2: the member selects similar goods. Their category decides which routes are available. */
 export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>) {
   const { siteNameKeyword = '', siteNameLabel, keyword = '' } = route.params ?? {}
   const [text, setText] = useState(keyword)
-  // All pages of a list belong to one search, whatever is being typed meanwhile.
+  // The search term of the current list. It stays the same for all pages while the member types another one.
   const searched = useRef(keyword)
 
   const list = useList<GoodsRow>({
@@ -42,7 +42,7 @@ export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>)
   })
   const search = () => {
     searched.current = text
-    // Nothing found for the last word may stand for this one.
+    // Reloads from scratch, since an empty list may belong to the former search term.
     list.getList({}, true)
   }
 
@@ -94,7 +94,7 @@ function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
   const { pictUrl, title } = goods.itemBasicInfo ?? {}
   const { zkFinalPrice, finalPromotionPrice } = goods.pricePromotionInfo ?? {}
   const price = Number(zkFinalPrice) || finalPromotionPrice
-  // The titles are Chinese; elsewhere the picture says more.
+  // Titles are Chinese; other members only need the image.
   const readsChinese = ['zh-CN', 'zh-TW'].includes(currentLanguage())
 
   const query = () =>
@@ -103,7 +103,7 @@ function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
         await find()
         if (isScreenActive()) onFound()
       } catch (error) {
-        // No answer does not say that there is no route.
+        // A connection error doesn't mean that there is no route.
         if (error instanceof RequestError) return showError(error)
         if (!isScreenActive()) return
         console.warn('No route was found:', String(error))

@@ -23,7 +23,7 @@ export interface GoodsRow {
   pricePromotionInfo?: { zkFinalPrice?: number | string; finalPromotionPrice?: number | string }
 }
 
-/** A destination with its name as the member reads it; "中国" in front of a region says nothing here. */
+/** Converts a country to an option with its translated name, without "中国" in front of regions. */
 export function destinationOption(row: ServiceCountry) {
   const short = withoutChina(row.aliasName)
   const label = countryName(getTransfersTextByKey(short || row.aliasName || row.country))
@@ -32,7 +32,6 @@ export function destinationOption(row: ServiceCountry) {
 
 export const storeInquiry = (inquiry: Inquiry) => memberStorage.setItem(itemKey, JSON.stringify(inquiry))
 
-/** What the last inquiry stored. */
 export const readInquiry = (): { routes: RouteQuote[]; inquiry: Partial<Inquiry> } => ({
   routes: parseList(memberStorage.getItem(routesKey)),
   inquiry: parseRecord<Inquiry>(memberStorage.getItem(itemKey)) ?? {},
@@ -47,7 +46,7 @@ async function categoryOf(goods: GoodsRow): Promise<{ id: number | string; name?
   return { id: cid, name: cname }
 }
 
-/** Asks which routes take such goods to a destination, and keeps them for the result. */
+/** Loads the routes for such goods, and stores them for the result screen. */
 export async function findRoutes(goods: GoodsRow, countryCode: string) {
   const category = await categoryOf(goods)
   const reply = await mainApi.goodsPostCalList({
