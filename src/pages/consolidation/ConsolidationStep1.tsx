@@ -24,7 +24,7 @@ import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 
 import { EditPackageItemList } from './cards/EditPackageItemList'
-import { FormCard, FormChoices, FormRow, WaitingCard } from './cards/FormCard'
+import { FormCard, FormChoices, FormRow, LoadingCard } from './cards/FormCard'
 import { FormFooter } from './cards/FormFooter'
 import { InformantEdit } from './cards/InformantEdit'
 import { PriceDetail } from './cards/PriceDetail'
@@ -43,7 +43,7 @@ const createForm = (picked?: string) =>
     api: mainApi,
     wait: (milliseconds) => new Promise((resolve) => setTimeout(resolve, milliseconds)),
     alert: showAlert,
-    fail: showError,
+    reportError: showError,
     parcels: readSelectedParcels(picked),
     usesLogisticServices,
   })
@@ -53,10 +53,10 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
   const navigation = useNavigation()
   const [form] = useState(() => createForm(route.params?.picked))
   const state = useSyncExternalStore(form.subscribe, form.get, form.get)
-  const { formData, address, parcels, products, processingOptions, declarationRefusals } = state
+  const { formData, address, parcels, products, processingOptions, failedValidations } = state
   const translate = useTranslations(processingOptions.map(({ text }) => text))
   const paySheet = useRef<PaySheetHandle>(null)
-  const page = useRef<ScrollView>(null)
+  const scrollView = useRef<ScrollView>(null)
   const declarationTop = useRef(0)
 
   useEffect(() => {
@@ -70,14 +70,14 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
           : StackActions.replace('ParcelOrderDetail', { id, backindex: true }),
       )
     }
-    form.initializeData()
+    form.load()
     const stopListening = [
       $on('declarationEditSingleItemSuccess', (edited) => {
         if (!edited) return
         form.onParcelEdited(edited)
         updateSelectedParcel(edited)
       }),
-      $on('reload-address-list', () => void form.followAddressBook()),
+      $on('reload-address-list', () => void form.checkAddress()),
     ]
     return () => {
       stopListening.forEach((stop) => stop())
@@ -85,11 +85,11 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
     }
   }, [form, navigation])
   // The address may have been edited on another device.
-  useOnForeground(form.comeBack)
+  useOnForeground(form.onForeground)
 
   useEffect(() => {
-    if (declarationRefusals) page.current?.scrollTo({ y: declarationTop.current, animated: false })
-  }, [declarationRefusals])
+    if (failedValidations) scrollView.current?.scrollTo({ y: declarationTop.current, animated: false })
+  }, [failedValidations])
 
   /** Closes the payment sheet, unless it is creating an order or has created one, which the form can't change. */
   const closeUnlessOrdered = () => {
@@ -99,28 +99,27 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
   // The order in the sheet would still go to the former address.
   useEffect(closeUnlessOrdered, [address])
 
-  const isServiceAwaited = usesLogisticServices && state.isLoading && !state.logisticService
-  const isProductAwaited = !usesLogisticServices && state.isLoading
+  const isServiceLoading = usesLogisticServices && state.isLoading && !state.logisticService
+  const isProductLoading = !usesLogisticServices && state.isLoading
 
-  const goOn = () => {
-    const order = form.onNextBtnClick()
+  const submit = () => {
+    const order = form.submit()
     if (!order) return
     if (order.orderProcessed === payFirst) paySheet.current?.open(order)
     else void paySheet.current?.createOrderAfterPayAction(order)
   }
   /** Closes the sheet if its order differs from the form. Otherwise the member can press the button again. */
-  const closeOutdated = () => void (form.isOutdated() && paySheet.current?.close())
-  const mayOrder = () => form.confirmAddress().finally(closeOutdated)
+  const closeIfOutdated = () => void (form.isOutdated() && paySheet.current?.close())
+  const mayOrder = () => form.confirmAddress().finally(closeIfOutdated)
   /** The coupon may have been used on another device. The form then loads a price without it, and the sheet closes. */
-  const onRefused = () =>
-    void form.onUpdateAmountDetail().then(() => void (form.isOutdated() && closeUnlessOrdered()))
+  const onRefused = () => void form.updatePrice().then(() => void (form.isOutdated() && closeUnlessOrdered()))
 
   return (
     <View style={styles.screen}>
       <ScreenHeader title={$t('consolidationStep1.title')} backgroundColor="rgba(0,0,0,0)" />
       <KeyboardAvoider>
         <ScrollView
-          ref={page}
+          ref={scrollView}
           automaticallyAdjustKeyboardInsets
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={styles.content}
@@ -129,15 +128,15 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
             <AddressCard
               addressInfo={address}
               isLoading={state.isLoading}
-              onSelectAddress={form.onSelectAddressSuccess}
+              onSelectAddress={form.selectAddress}
             />
           </View>
           <EditPackageItemList
             items={parcels}
             totalpagesWeight={weightText(parcels)}
-            onDeleteItem={form.onDeleteItem}
+            onDeleteItem={form.removeParcel}
           />
-          {isServiceAwaited ? <WaitingCard /> : null}
+          {isServiceLoading ? <LoadingCard /> : null}
           {usesLogisticServices ? (
             <SelectExpressItemList
               logisticServiceLoading={state.isLoadingService}
@@ -146,7 +145,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
               country={address.country}
               warehouseCode={parcels[0]?.warehouseCode}
               currentLogisticServiceDataItem={state.logisticService}
-              onItemClick={form.onLogisticItemClick}
+              onItemClick={form.selectService}
             />
           ) : (
             <RouteCard state={state} form={form} />
@@ -155,10 +154,10 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
             <SelectProductsScrollBar
               selectProduct={formData.productId}
               productsOptions={products}
-              onSelectProduct={form.onProductPickerChange}
+              onSelectProduct={form.changeProduct}
             />
-          ) : isProductAwaited ? (
-            <WaitingCard />
+          ) : isProductLoading ? (
+            <LoadingCard />
           ) : null}
 
           <FormCard>
@@ -170,14 +169,14 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
                     value,
                   }))}
                   value={formData.orderProcessed}
-                  onChange={(orderProcessed) => form.onUpdateFormData({ orderProcessed })}
+                  onChange={(orderProcessed) => form.edit({ orderProcessed })}
                 />
               </FormRow>
             ) : null}
             <FormRow label={$t('consolidationStep1.remark')}>
               <AutoHeightTextInput
                 value={formData.buyerMessage}
-                onChangeText={(buyerMessage) => form.onUpdateFormData({ buyerMessage })}
+                onChangeText={(buyerMessage) => form.edit({ buyerMessage })}
                 placeholder={$t('consolidationStep1.remarkPlaceholder')}
                 label={$t('consolidationStep1.remark')}
                 style={styles.remark}
@@ -193,13 +192,13 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
               formData={formData}
               declareDefaultInfo={state.declareDefaultInfo}
               packageList={parcels}
-              refusals={declarationRefusals}
-              onUpdateFormData={form.onUpdateFormData}
+              failedValidations={failedValidations}
+              onUpdateFormData={form.edit}
             />
           </View>
           <PriceDetail state={state} form={form} />
         </ScrollView>
-        <FormFooter state={state} onNext={goOn} onRetry={form.retry} />
+        <FormFooter state={state} onNext={submit} onRetry={form.retry} />
       </KeyboardAvoider>
       <PayOrderCard
         ref={paySheet}

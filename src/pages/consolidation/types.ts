@@ -87,9 +87,9 @@ export interface FormState {
   products: ServiceProduct[]
   processingOptions: ProcessingOption[]
   /** The form's values after the member's last selection of a route for this address and these parcels. */
-  picked?: FormValues
+  selectedRoute?: FormValues
   /** The carrier that the member has selected. Its description isn't shown for automatic selections. */
-  pickedCarrier?: RouteOption
+  selectedCarrier?: RouteOption
   logisticService?: LogisticService
   quotation: Quotation
   /** `undefined` until they have loaded. */
@@ -111,5 +111,5 @@ export interface FormState {
   /** What failed to load, and may keep the member from continuing. */
   failedRun?: 'address' | 'route' | 'price' | 'coupons'
   /** Number of failed validations of the declaration. */
-  declarationRefusals: number
+  failedValidations: number
 }

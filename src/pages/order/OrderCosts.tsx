@@ -23,8 +23,8 @@ const isCharged = (amount?: Amount) => Boolean(Number(amount))
 /** What a shipping order costs, down to the parcels that each fee was charged on. */
 export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
   const { transferLocaleText } = useLocaleTextTransfer()
-  const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets({
-    onNoOverAmounts: () => showAlert($t('text.noData')),
+  const { openFreightFees, openSurcharges, sheets } = useFeeSheets({
+    onNoSurcharges: () => showAlert($t('text.noData')),
   })
   const { nowCurrencySymbol = '' } = useCurrency()
   const remark = order.customerAddressSurchargeFeeRemark
@@ -81,7 +81,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
                   $t('common.unit.feeWeightKG ', { field: division(order.feeWeight, 1000) })
                 }
                 before={`${$t('common.shippingFee')}：`}
-                onPress={() => openDetailList(order.freightFeeDetail)}
+                onPress={() => openFreightFees(order.freightFeeDetail)}
               >
                 {isCharged(order.freight) && money(order.freight)}
               </Cost>
@@ -91,7 +91,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
                 <Cost
                   key={fee.key}
                   label={$t(`common.${fee.key}`)}
-                  onPress={isOnParcels(fee) ? () => openOverAmountDetail(fee.detail) : undefined}
+                  onPress={isOnParcels(fee) ? () => openSurcharges(fee.detail) : undefined}
                 >
                   {money(fee.amount)}
                 </Cost>

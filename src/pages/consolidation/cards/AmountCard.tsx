@@ -30,8 +30,8 @@ export function AmountCard({ state, form }: { state: FormState; form: Consolidat
       </View>
       <TxtInput
         value={formData.collectionPrice}
-        onChangeText={(collectionPrice) => form.onUpdateFormData({ collectionPrice })}
-        onBlur={form.onLeaveAmount}
+        onChangeText={(collectionPrice) => form.edit({ collectionPrice })}
+        onBlur={form.onAmountBlur}
         placeholder={pleaseInput('collectionPaymentAmount')}
         style={styles.collectionInput}
       />
@@ -51,8 +51,8 @@ export function AmountCard({ state, form }: { state: FormState; form: Consolidat
             ]}
             value={formData.taxMode}
             onChange={(taxMode) => {
-              form.onUpdateFormData({ taxMode })
-              form.onUpdateAmountDetail()
+              form.edit({ taxMode })
+              form.updatePrice()
             }}
           />
         </FormRow>
@@ -61,8 +61,8 @@ export function AmountCard({ state, form }: { state: FormState; form: Consolidat
         <FormRow label={$t('text.insured')}>
           <TxtInput
             value={formData.compensationPrice}
-            onChangeText={(compensationPrice) => form.onUpdateFormData({ compensationPrice })}
-            onBlur={form.onLeaveAmount}
+            onChangeText={(compensationPrice) => form.edit({ compensationPrice })}
+            onBlur={form.onAmountBlur}
             placeholder={pleaseInput('insuredAmount')}
             inputMode="decimal"
             style={styles.input}

@@ -15,22 +15,22 @@ import type { Id, UserCoupon } from '@/services/mainApi/types'
 interface CouponLineProps {
   /** `undefined` until they have loaded. */
   coupons?: UserCoupon[]
-  chosen: Id
+  selectedId: Id
   deduction: ReactNode
-  onChoose: (id: Id) => void
+  onSelect: (id: Id) => void
 }
 
-function summaryOf(coupons: UserCoupon[] | undefined, chosen?: UserCoupon) {
+function summaryOf(coupons: UserCoupon[] | undefined, selected?: UserCoupon) {
   if (!coupons) return '--'
   if (!coupons.length) return $t('text.noAvailableCoupons')
-  return chosen ? chosen.name : $t('text.unittotalAvailable', { field: coupons.length })
+  return selected ? selected.name : $t('text.unittotalAvailable', { field: coupons.length })
 }
 
 /** Selects one of the coupons that fit the order. */
-export function CouponLine({ coupons: known, chosen, deduction, onChoose }: CouponLineProps) {
-  const coupons = known ?? []
+export function CouponLine({ coupons: loadedCoupons, selectedId, deduction, onSelect }: CouponLineProps) {
+  const coupons = loadedCoupons ?? []
   const picker = useRef<PopupHandle>(null)
-  const coupon = coupons.find(({ id }) => String(id) === String(chosen))
+  const selected = coupons.find(({ id }) => String(id) === String(selectedId))
   return (
     <View style={styles.line}>
       <Txt style={styles.label}>{$t('text.coupon')}</Txt>
@@ -41,13 +41,13 @@ export function CouponLine({ coupons: known, chosen, deduction, onChoose }: Coup
           options={coupons}
           labelKey="name"
           valueKey="id"
-          value={chosen}
+          value={selectedId}
           placeholder={$t('text.coupon')}
           emptyTip={$t('text.noAvailableCoupons')}
-          onChange={onChoose}
+          onChange={onSelect}
           renderSelected={() => (
             <Txt numberOfLines={1} style={styles.couponSummary}>
-              {summaryOf(known, coupon)}
+              {summaryOf(loadedCoupons, selected)}
             </Txt>
           )}
           renderOption={(option, isChosen) => (

@@ -31,7 +31,7 @@ export const FormCard = ({ title, actions, children }: FormCardProps) => (
 )
 
 /** Placeholder for content that is loading. */
-export const WaitingBars = () => (
+export const LoadingPlaceholder = () => (
   <View aria-busy style={styles.waiting}>
     <View style={styles.bar} />
     <View style={[styles.bar, styles.shortBar]} />
@@ -39,9 +39,9 @@ export const WaitingBars = () => (
 )
 
 /** Reserves space for a card that is loading, so that nothing moves under the member's finger. */
-export const WaitingCard = () => (
+export const LoadingCard = () => (
   <FormCard>
-    <WaitingBars />
+    <LoadingPlaceholder />
   </FormCard>
 )
 

@@ -10,7 +10,7 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 
-import { isCanNextStep } from '../form/controller'
+import { canContinue } from '../form/controller'
 import type { FormState } from '../types'
 
 interface FormFooterProps {
@@ -23,15 +23,15 @@ interface FormFooterProps {
 /** Sticky footer with the price and the button to continue. */
 export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const { formData, quotation, parcels, shop, missing, isRealNameVerified } = state
-  const paysFirst = formData.orderProcessed === payFirst
+  const isPrepaid = formData.orderProcessed === payFirst
   const currency = shop.defaultCurrencySymbol
-  const isLoading = state.isLoading || (paysFirst && !currency && !missing.includes('shop'))
-  const isReady = isCanNextStep(state)
+  const isLoading = state.isLoading || (isPrepaid && !currency && !missing.includes('shop'))
+  const isReady = canContinue(state)
   const canSubmit = isReady && !isLoading
   // Includes optional data: the rules of the country may change the route, and a coupon the price. Only photos don't
   // matter.
-  const lacksAnswer = Boolean(state.failedRun || missing.some((name) => name !== 'photos'))
-  const buttonText = isLoading ? 'loading' : paysFirst ? 'pay' : 'nextStep'
+  const hasLoadingError = Boolean(state.failedRun || missing.some((name) => name !== 'photos'))
+  const buttonText = isLoading ? 'loading' : isPrepaid ? 'pay' : 'nextStep'
   return (
     <StickyFooter>
       <LiveRegion style={styles.sums}>
@@ -43,7 +43,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
             })}
           </Txt>
         ) : null}
-        {paysFirst ? (
+        {isPrepaid ? (
           <Txt style={type.body}>
             {`${$t('consolidationStep1.total')} `}
             {/* The last price is out of date while a new quote is loading. */}
@@ -55,8 +55,8 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
         )}
         {!parcels.length ? (
           <Txt style={styles.error}>{$t('consolidationStep1.addPackage')}</Txt>
-        ) : lacksAnswer && !isLoading ? (
-          <Press small onPress={onRetry} style={styles.failure}>
+        ) : hasLoadingError && !isLoading ? (
+          <Press small onPress={onRetry} style={styles.retryButton}>
             <Txt style={styles.error}>{$t('feedback.loadFailed')}</Txt>
             <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
           </Press>
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
   sums: { flex: 1 },
   outdated: { opacity: 0.4 },
   price: { ...type.title, color: colors.price },
-  failure: { flexDirection: 'row', gap: space.s },
+  retryButton: { flexDirection: 'row', gap: space.s },
   retry: { ...type.caption, fontWeight: '600', color: colors.accent },
   error: { ...type.caption, color: colors.danger },
   button: {

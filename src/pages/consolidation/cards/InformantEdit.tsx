@@ -34,7 +34,7 @@ interface InformantEditProps {
   declareDefaultInfo: DeclareDefaultInfo
   packageList: MemberPackage[]
   /** Number of failed validations. Each one expands the card, so that the member sees its fields. */
-  refusals: number
+  failedValidations: number
   onUpdateFormData: (changes: Partial<FormValues>) => void
 }
 
@@ -42,20 +42,20 @@ interface Field {
   field: Exclude<DeclarationField, 'declarationItemTotalPrice'>
   label: string
   /** Key of the text in the placeholder, if it differs from the label. */
-  asks?: string
+  placeholderLabel?: string
   keyboard?: KeyboardTypeOptions
-  long?: boolean
+  isMultiline?: boolean
 }
 
 const goods: Field[] = [
-  { field: 'declarationItemName', label: 'declarationItemName', long: true },
-  { field: 'declarationItemNameEn', label: 'declarationItemNameEn', long: true },
+  { field: 'declarationItemName', label: 'declarationItemName', isMultiline: true },
+  { field: 'declarationItemNameEn', label: 'declarationItemNameEn', isMultiline: true },
   { field: 'declarationItemQt', label: 'declarationQuantity', keyboard: 'numeric' },
   { field: 'declarationItemPrice', label: 'declarationUnitPrice', keyboard: 'numeric' },
 ]
 const declarant: Field[] = [
   { field: 'declarationName', label: 'declarantName' },
-  { field: 'declarationMobilePhone', label: 'phoneNumber', asks: 'declarantPhoneNumber' },
+  { field: 'declarationMobilePhone', label: 'phoneNumber', placeholderLabel: 'declarantPhoneNumber' },
   { field: 'declarationCardNo', label: 'declarantIdCardNumber' },
   { field: 'declarationTelephone', label: 'declarantPhone' },
   { field: 'declarationZipCode', label: 'zipCode' },
@@ -70,16 +70,16 @@ export function InformantEdit({
   formData,
   declareDefaultInfo,
   packageList,
-  refusals,
+  failedValidations,
   onUpdateFormData,
 }: InformantEditProps) {
-  const fillsItself = Boolean(useShopSettings()?.isAutoFormOneClickFill)
+  const isAutoFill = Boolean(useShopSettings()?.isAutoFormOneClickFill)
   const [fold, setFold] = useState({
-    expanded: !fillsItself && Boolean(siteConfigs.defaultDeclarationIsExpanded),
-    refusals,
+    expanded: !isAutoFill && Boolean(siteConfigs.defaultDeclarationIsExpanded),
+    failedValidations,
   })
-  const expanded = fold.expanded || fold.refusals !== refusals
-  const [showsDeclarant, setShowsDeclarant] = useState(false)
+  const expanded = fold.expanded || fold.failedValidations !== failedValidations
+  const [isDeclarantOpen, setIsDeclarantOpen] = useState(false)
   const [history, setHistory] = useState<DeclarationHistoryRecord[]>([])
   const [loading, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
@@ -87,23 +87,23 @@ export function InformantEdit({
   const visible = visibleFields(declareDefaultInfo)
   const translate = useTranslations(goods.map(({ field }) => explanationOf(declareDefaultInfo, field)))
 
-  const filled = useRef<Partial<FormValues>>({})
+  const lastFill = useRef<Partial<FormValues>>({})
   const fill = () => {
-    filled.current = oneClickFill(packageList, declareDefaultInfo)
-    onUpdateFormData(filled.current)
+    lastFill.current = oneClickFill(packageList, declareDefaultInfo)
+    onUpdateFormData(lastFill.current)
   }
-  const fillLate = useEffectEvent(() => {
-    const changes = withoutTyped(oneClickFill(packageList, declareDefaultInfo), filled.current, formData)
-    filled.current = { ...filled.current, ...changes }
+  const autoFill = useEffectEvent(() => {
+    const changes = withoutTyped(oneClickFill(packageList, declareDefaultInfo), lastFill.current, formData)
+    lastFill.current = { ...lastFill.current, ...changes }
     onUpdateFormData(changes)
   })
   // Parcels selected through a purchase order load their contents later.
   const hasGoods = packageList.some(({ itemName }) => itemName)
   useEffect(() => {
-    if (!fillsItself) return
-    const timer = setTimeout(() => fillLate(), 500)
+    if (!isAutoFill) return
+    const timer = setTimeout(() => autoFill(), 500)
     return () => clearTimeout(timer)
-  }, [fillsItself, packageList.length, hasGoods, declareDefaultInfo])
+  }, [isAutoFill, packageList.length, hasGoods, declareDefaultInfo])
 
   if (isAllHidden(visible)) return null
 
@@ -118,7 +118,7 @@ export function InformantEdit({
         showError(error, 'feedback.loadFailed')
       }
     })
-  const takeOver = (record: DeclarationHistoryRecord) => {
+  const applyRecord = (record: DeclarationHistoryRecord) => {
     sheet.current?.close()
     onUpdateFormData({
       declarationItemName: record.declarationItemName ?? '',
@@ -129,9 +129,9 @@ export function InformantEdit({
     })
   }
 
-  const input = ({ field, label, asks = label, keyboard, long }: Field) => {
+  const input = ({ field, label, placeholderLabel = label, keyboard, isMultiline }: Field) => {
     if (!visible[field]) return null
-    const Input = long ? AutoHeightTextInput : TxtInput
+    const Input = isMultiline ? AutoHeightTextInput : TxtInput
     const explanation = explanationOf(declareDefaultInfo, field)
     return (
       <View key={field}>
@@ -139,12 +139,12 @@ export function InformantEdit({
           <Input
             value={String(formData[field] || '')}
             onChangeText={(text) => onUpdateFormData({ [field]: text })}
-            placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t(`text.${asks}`) })}
+            placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t(`text.${placeholderLabel}`) })}
             label={$t(`text.${label}`)}
             inputMode={keyboard ? 'decimal' : undefined}
             keyboardType={keyboard}
             maxLength={field === 'declarationItemName' ? 500 : undefined}
-            style={long ? styles.text : styles.input}
+            style={isMultiline ? styles.text : styles.input}
           />
         </FormRow>
         {explanation ? <Tip gray text={translate(explanation)} width="auto" /> : null}
@@ -178,18 +178,18 @@ export function InformantEdit({
           ) : null}
           {declarant.some(({ field }) => visible[field]) ? (
             <Press
-              aria-expanded={showsDeclarant}
-              onPress={() => setShowsDeclarant(!showsDeclarant)}
+              aria-expanded={isDeclarantOpen}
+              onPress={() => setIsDeclarantOpen(!isDeclarantOpen)}
               style={styles.declarant}
             >
               <Txt style={styles.declarantLabel}>{$t('text.declarant')}</Txt>
               <Txt numberOfLines={1} style={styles.declarantName}>
                 {[formData.declarationName, formData.declarationMobilePhone].filter(Boolean).join(' ')}
               </Txt>
-              <Chevron size={16} to={showsDeclarant ? 'up' : 'down'} />
+              <Chevron size={16} to={isDeclarantOpen ? 'up' : 'down'} />
             </Press>
           ) : null}
-          {showsDeclarant ? declarant.map(input) : null}
+          {isDeclarantOpen ? declarant.map(input) : null}
         </>
       ) : null}
       <FoldButton
@@ -197,15 +197,15 @@ export function InformantEdit({
         text={
           expanded
             ? $t('actions.collapse')
-            : $t(fillsItself ? 'actions.openViewDetailFillDefault' : 'actions.expand')
+            : $t(isAutoFill ? 'actions.openViewDetailFillDefault' : 'actions.expand')
         }
-        onPress={() => setFold({ expanded: !expanded, refusals })}
+        onPress={() => setFold({ expanded: !expanded, failedValidations })}
       />
 
       <TitledSheet ref={sheet} height="80%" title={$t('declaration.commonlyUsedInfo')}>
         <ScrollView contentContainerStyle={styles.history}>
           {history.map((record) => (
-            <InformantHistoryItem key={record.id} itemData={record} onItemClick={takeOver} />
+            <InformantHistoryItem key={record.id} itemData={record} onItemClick={applyRecord} />
           ))}
           {history.length ? null : <Empty />}
         </ScrollView>

@@ -38,13 +38,13 @@ const isSet = (value: unknown) => Boolean(value)
 
 function FeeCard({ state, form }: PriceDetailProps) {
   const { formData, quotation, shop, coupons, usablePoints, parcels, isLoading } = state
-  const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets()
+  const { openFreightFees, openSurcharges, sheets } = useFeeSheets()
   const symbol = shop.defaultCurrencySymbol ?? ''
   // Fees are unknown without a quote or a currency.
-  const nothing = quotation.productId ? 0 : '--'
-  const money = (value?: Amount) => (symbol ? `${symbol}${value || nothing}` : '--')
+  const emptyAmount = quotation.productId ? 0 : '--'
+  const money = (value?: Amount) => (symbol ? `${symbol}${value || emptyAmount}` : '--')
 
-  const plain = (label: string, value?: Amount) =>
+  const simpleFee = (label: string, value?: Amount) =>
     isSet(value) ? <FeeLine label={$t(`text.${label}`)}>{money(value)}</FeeLine> : null
   const remark = quotation.customerAddressSurchargeFeeRemark || quotation.remark
   const translate = useTranslations([remark])
@@ -55,7 +55,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
         <FeeLine
           label={$t('text.carrierBilling')}
           note={$t('text.unittotalKG', { field: formatKg(quotation.feeWeight, '0') })}
-          onPress={() => openDetailList(quotation.freightFeeDetail)}
+          onPress={() => openFreightFees(quotation.freightFeeDetail)}
         >
           {money(quotation.freightAmount)}
         </FeeLine>
@@ -67,9 +67,9 @@ function FeeCard({ state, form }: PriceDetailProps) {
             {remark ? <Txt style={styles.remark}>{translate(remark)}</Txt> : null}
           </>
         ) : null}
-        {state.taxProductId ? plain('taxServiceFee', quotation.taxPremiumAmount) : null}
+        {state.taxProductId ? simpleFee('taxServiceFee', quotation.taxPremiumAmount) : null}
         {state.compensationProductId
-          ? plain('insuranceServiceFee', quotation.compensationPremiumAmount)
+          ? simpleFee('insuranceServiceFee', quotation.compensationPremiumAmount)
           : null}
         {isSet(quotation.packageAmount) ? (
           <FeeLine
@@ -88,7 +88,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
             <FeeLine
               key={fee.key}
               label={$t(`text.${fee.key}`)}
-              onPress={isOnParcels(fee) ? () => openOverAmountDetail(fee.detail) : undefined}
+              onPress={isOnParcels(fee) ? () => openSurcharges(fee.detail) : undefined}
             >
               {money(fee.amount)}
             </FeeLine>
@@ -97,19 +97,19 @@ function FeeCard({ state, form }: PriceDetailProps) {
 
         <CouponLine
           coupons={coupons}
-          chosen={formData.userCouponId}
+          selectedId={formData.userCouponId}
           deduction={<Deduction value={quotation.userCouponFee} symbol={symbol} />}
-          onChoose={(userCouponId) => {
-            form.onUpdateFormData({ userCouponId })
-            form.onUpdateAmountDetail()
+          onSelect={(userCouponId) => {
+            form.edit({ userCouponId })
+            form.updatePrice()
           }}
         />
         <View style={styles.line}>
           <Txt style={styles.label}>{$t('text.pointsDeduction')}</Txt>
           <TxtInput
             value={formData.integral}
-            onChangeText={(integral) => form.onUpdateFormData({ integral })}
-            onBlur={form.onLeavePoints}
+            onChangeText={(integral) => form.edit({ integral })}
+            onBlur={form.onPointsBlur}
             placeholder={$t('text.unittotalPoints', { field: usablePoints ?? '--' })}
             label={$t('text.pointsDeduction')}
             inputMode="numeric"

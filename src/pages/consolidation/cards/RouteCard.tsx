@@ -13,10 +13,10 @@ import { useTranslations } from '@/components/useTranslations'
 
 /** Pickers for cargo type, freight type and carrier. The options of each depend on the selections above it. */
 export function RouteCard({ state, form }: { state: FormState; form: ConsolidationForm }) {
-  const { formData, pickedCarrier, isLoading } = state
+  const { formData, selectedCarrier, isLoading } = state
   const translate = useTranslations([
     ...[...state.cargoTypes, ...state.freightTypes, ...state.carriers].map(({ label }) => label),
-    pickedCarrier?.userDef2,
+    selectedCarrier?.userDef2,
   ])
   const rows = [
     {
@@ -24,21 +24,21 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
       placeholder: 'pleaseSelectCargoType',
       options: state.cargoTypes,
       value: formData.cargoType,
-      onChange: form.onCargoTypePickerChange,
+      onChange: form.selectCargoType,
     },
     {
       name: 'freightType',
       placeholder: 'pleaseSelectFreightType',
       options: state.freightTypes,
       value: formData.freightType,
-      onChange: form.onFreightTypePickerChange,
+      onChange: form.selectFreightType,
     },
     {
       name: 'carrier',
       placeholder: 'pleaseSelectCarrier',
       options: state.carriers,
       value: formData.carrierCode,
-      onChange: form.onCarrierCodePickerChange,
+      onChange: form.selectCarrier,
     },
   ]
   return (
@@ -63,8 +63,8 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
           </View>
         </FormRow>
       ))}
-      {pickedCarrier?.userDef2 ? (
-        <Txt style={styles.description}>{translate(pickedCarrier.userDef2)}</Txt>
+      {selectedCarrier?.userDef2 ? (
+        <Txt style={styles.description}>{translate(selectedCarrier.userDef2)}</Txt>
       ) : null}
     </FormCard>
   )

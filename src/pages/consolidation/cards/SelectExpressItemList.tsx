@@ -18,7 +18,7 @@ import { mainApi } from '@/services/mainApi'
 import type { LogisticService } from '@/services/mainApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-import { FormCard, WaitingBars } from './FormCard'
+import { FormCard, LoadingPlaceholder } from './FormCard'
 import { useTranslations } from '@/components/useTranslations'
 
 interface SelectExpressItemListProps {
@@ -64,7 +64,7 @@ export function SelectExpressItemList({
   return (
     <FormCard>
       {logisticServiceLoading ? (
-        <WaitingBars />
+        <LoadingPlaceholder />
       ) : (
         <Press onPress={() => sheet.current?.open()} style={styles.chosen}>
           <View style={styles.line}>

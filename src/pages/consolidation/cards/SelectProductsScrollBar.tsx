@@ -33,20 +33,20 @@ export function SelectProductsScrollBar({
   return (
     <View role="radiogroup" style={styles.list}>
       {productsOptions.map(({ id, productName, timeScope, lowestPrice }) => {
-        const chosen = id === selectProduct
+        const isSelected = id === selectProduct
         const [whole, decimals] = splitPrice(lowestPrice)
         return (
           <Press
             key={id}
             frame
             onPress={() => onSelectProduct(id)}
-            style={[styles.card, chosen && styles.chosen]}
+            style={[styles.card, isSelected && styles.chosen]}
           >
-            <CheckCircle ticked={chosen} color={orange} />
+            <CheckCircle ticked={isSelected} color={orange} />
             <Press
               still
               role="radio"
-              aria-checked={chosen}
+              aria-checked={isSelected}
               onPress={() => onSelectProduct(id)}
               style={styles.facts}
             >

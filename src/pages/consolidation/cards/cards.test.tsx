@@ -57,7 +57,7 @@ test('automatic fill keeps what the member has typed', () => {
         formData={formData}
         declareDefaultInfo={rules}
         packageList={parcels}
-        refusals={0}
+        failedValidations={0}
         onUpdateFormData={(changes) => setFormData({ ...formData, ...changes })}
       />
     )

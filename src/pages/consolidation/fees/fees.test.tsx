@@ -31,10 +31,10 @@ test('formats weights, and returns no entries for invalid fee details', () => {
 })
 
 function Screen({ detail }: { detail: string }) {
-  const { openDetailList, sheets } = useFeeSheets()
+  const { openFreightFees, sheets } = useFeeSheets()
   return (
     <>
-      <Press onPress={() => openDetailList(detail)}>
+      <Press onPress={() => openFreightFees(detail)}>
         <Txt>Freight</Txt>
       </Press>
       {sheets}

@@ -23,13 +23,13 @@ import {
   type OverAmountPackage,
 } from './feeDetails'
 
-const sayNothingToShow = () => showAlert('', $t('text.noData'))
+const showNoData = () => showAlert('', $t('text.noData'))
 
 /**
  * Sheets that explain a fee: its entries, and the parcels of an entry. The screen renders `sheets`. `onNoOverAmounts`
  * replaces the message for a surcharge without entries.
  */
-export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverAmounts?: () => void } = {}) {
+export function useFeeSheets({ onNoSurcharges = showNoData }: { onNoSurcharges?: () => void } = {}) {
   const [fees, setFees] = useState<FreightFeeDetail[]>([])
   const [parcels, setParcels] = useState<FreightFeePackage[]>([])
   const [overAmounts, setOverAmounts] = useState<OverAmountDetail[]>([])
@@ -42,11 +42,11 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
   const overSheet = useRef<PopupHandle>(null)
   const overParcelSheet = useRef<PopupHandle>(null)
 
-  const openDetailList = (freightFeeDetail?: string | null) => {
+  const openFreightFees = (freightFeeDetail?: string | null) => {
     const list = parseFreightFees(freightFeeDetail)
     setFees(list)
     if (list.length) feeSheet.current?.open()
-    else sayNothingToShow()
+    else showNoData()
   }
   const viewMemberPackageDetail = (list?: FreightFeePackage[]) => {
     if (!list?.length) return
@@ -54,11 +54,11 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
     feeSheet.current?.close()
     parcelSheet.current?.open()
   }
-  const openOverAmountDetail = (detail?: string | null) => {
+  const openSurcharges = (detail?: string | null) => {
     const list = parseOverAmounts(detail)
     setOverAmounts(list)
     if (list.length) overSheet.current?.open()
-    else onNoOverAmounts()
+    else onNoSurcharges()
   }
   const viewOverAmountPackageDetail = (list?: OverAmountPackage[]) => {
     if (!list?.length) return
@@ -97,7 +97,7 @@ export function useFeeSheets({ onNoOverAmounts = sayNothingToShow }: { onNoOverA
     </>
   )
 
-  return { openDetailList, openOverAmountDetail, sheets }
+  return { openFreightFees, openSurcharges, sheets }
 }
 
 function FeeSheet({ ref, title, children }: { ref: Ref<PopupHandle>; title: string; children: ReactNode }) {

@@ -18,7 +18,7 @@ beforeAll(() => initLanguage('en'))
 type Offer = [CreateOrderData, () => unknown]
 
 /** Time in ms after which everything has loaded. */
-const longWait = 60_000
+const loadingMs = 60_000
 
 const parcels = [1, 2, 3, 4, 5].map((id) => ({ id, itemTypeName: 'PH' }))
 /** The ids consist of cargo type, freight type, carrier and a number. */
@@ -54,12 +54,12 @@ function routeOf(productId: CreateOrderData['productId']) {
 }
 
 /** Removes the selections that aren't available for the parcels of an order. */
-function withoutUnavailable(wanted: CreateOrderData, order: CreateOrderData) {
+function withoutUnavailable(expected: CreateOrderData, order: CreateOrderData) {
   const routes = offered(order).map(({ id }) => routeOf(id))
   const isOffered = (fields: readonly (typeof levels)[number][]) =>
-    routes.some((route) => fields.every((field) => [undefined, route[field]].includes(wanted[field])))
+    routes.some((route) => fields.every((field) => [undefined, route[field]].includes(expected[field])))
   const unavailable = levels.findIndex((_, level) => !isOffered(levels.slice(0, level + 1)))
-  return unavailable < 0 ? wanted : { ...wanted, ...anyFrom(unavailable) }
+  return unavailable < 0 ? expected : { ...expected, ...anyFrom(unavailable) }
 }
 
 /** Every selection changes the price. */
@@ -78,12 +78,13 @@ async function play(seed: number, steps: number[]) {
   const hasServices = seed % 2 === 0
   const began = Date.now()
   const log: string[] = []
-  const note = (text: string) => log.push(`${((Date.now() - began) / 1000).toFixed(3).padStart(8)}  ${text}`)
-  let breach = ''
-  function must(isSo: boolean, rule: string, otherwise = '') {
-    if (isSo || breach) return
-    breach = rule
-    note(`!! ${rule}${otherwise}`)
+  const addToLog = (text: string) =>
+    log.push(`${((Date.now() - began) / 1000).toFixed(3).padStart(8)}  ${text}`)
+  let brokenRule = ''
+  function check(isTrue: boolean, rule: string, details = '') {
+    if (isTrue || brokenRule) return
+    brokenRule = rule
+    addToLog(`!! ${rule}${details}`)
   }
 
   let userMobile = '1'
@@ -93,7 +94,7 @@ async function play(seed: number, steps: number[]) {
     userRealname: `N${id}`,
     userMobile,
   })
-  const answers: Record<string, (query: RouteChoice & QuoteRequest & { param?: any }) => unknown> = {
+  const responses: Record<string, (query: RouteChoice & QuoteRequest & { param?: any }) => unknown> = {
     getSettlementDestCountryConfig: ({ param }) => ({
       declarationInfoRule: JSON.stringify({ disabledAutoSelectedProduct: param.country === 'JP' }),
     }),
@@ -123,32 +124,32 @@ async function play(seed: number, steps: number[]) {
         : offered(query).filter(({ id }) => id.startsWith([level2, level3, level4].join(' '))),
     queryOrderPayAmountV2: (query) => ({ productId: query.productId, price: priceOf(query) }),
   }
-  const ask = (name: string) => async (query: RouteChoice & QuoteRequest, how?: RequestOptions) => {
-    const dice = seededRandom(`${seed} ${name} ${JSON.stringify(query)} ${how?.reload}`)
-    const data = answers[name]?.(query)
-    await later(dice() * (dice() < 0.9 ? 800 : 8000))
-    const luck = how?.reload ? 1 : dice()
+  const respond = (name: string) => async (query: RouteChoice & QuoteRequest, how?: RequestOptions) => {
+    const random = seededRandom(`${seed} ${name} ${JSON.stringify(query)} ${how?.reload}`)
+    const data = responses[name]?.(query)
+    await later(random() * (random() < 0.9 ? 800 : 8000))
+    const luck = how?.reload ? 1 : random()
     if (luck < 0.05) throw new Error('failed')
     return luck < 0.1 ? { success: false } : { success: true, data }
   }
-  const api = new Proxy({} as FormOptions['api'], { get: (_, name: string) => ask(name) })
+  const api = new Proxy({} as FormOptions['api'], { get: (_, name: string) => respond(name) })
   const shop = { api, usesLogisticServices: hasServices }
-  const form = createConsolidationForm({ ...shop, parcels, wait: later, alert() {}, fail() {} })
+  const form = createConsolidationForm({ ...shop, parcels, wait: later, alert() {}, reportError() {} })
 
-  let wanted: CreateOrderData = { addressId: 1 }
-  function choose([says, take]: Offer) {
-    note(JSON.stringify(says).replaceAll('"', ''))
-    wanted = { ...wanted, ...says }
-    take()
+  let expected: CreateOrderData = { addressId: 1 }
+  function choose([fields, act]: Offer) {
+    addToLog(JSON.stringify(fields).replaceAll('"', ''))
+    expected = { ...expected, ...fields }
+    act()
   }
 
   /** The options of the three pickers. */
   function pickerOffers(): Offer[][] {
     const { cargoTypes, freightTypes, carriers } = form.get()
     const pickers = [
-      [cargoTypes, form.onCargoTypePickerChange],
-      [freightTypes, form.onFreightTypePickerChange],
-      [carriers, form.onCarrierCodePickerChange],
+      [cargoTypes, form.selectCargoType],
+      [freightTypes, form.selectFreightType],
+      [carriers, form.selectCarrier],
     ] as const
     return pickers.map(([options, change], level) =>
       options.map(({ value }) => [{ ...anyFrom(level), [levels[level]]: value }, () => change(value)]),
@@ -161,20 +162,20 @@ async function play(seed: number, steps: number[]) {
     const empty = [formData.cargoType, formData.freightType, formData.carrierCode].indexOf('')
     const [option] = pickerOffers()[empty] ?? []
     if (option && !isLoading) choose(option)
-    const record = form.onNextBtnClick()
+    const record = form.submit()
     if (!record) return false
     const route = routeOf(record.productId)
     const service = hasServices ? { currentLogisticServiceDataItemCode: route.freightTypeCode } : {}
-    const own = { ...route, ...service, productName: record.productId, price: priceOf(record) }
+    const ownFields = { ...route, ...service, productName: record.productId, price: priceOf(record) }
     const isOffered = offered(record).some(({ id }) => id === record.productId)
-    must(isOffered, 'A product is ordered that these parcels cannot have')
-    wanted = withoutUnavailable(wanted, record)
-    for (const [field, value] of [own, wanted].flatMap(Object.entries)) {
-      const said = record[field as keyof CreateOrderData]
-      must(value === undefined || String(said) === String(value), field, ` is ${said}, not ${value}`)
+    check(isOffered, 'A product is ordered that these parcels cannot have')
+    expected = withoutUnavailable(expected, record)
+    for (const [field, value] of [ownFields, expected].flatMap(Object.entries)) {
+      const actual = record[field as keyof CreateOrderData]
+      check(value === undefined || String(actual) === String(value), field, ` is ${actual}, not ${value}`)
     }
     // The member has seen this route, so it must not change by itself.
-    wanted = { ...wanted, ...route }
+    expected = { ...expected, ...route }
     return true
   }
 
@@ -184,56 +185,56 @@ async function play(seed: number, steps: number[]) {
     // In Japan nothing is selected automatically: the member's selections stay as long as the parcels allow them.
     const keepsRoute =
       !hasServices && address.country === 'JP' && declareDefaultInfo.disabledAutoSelectedProduct
-    const isProductKept = keepsRoute && String(wanted.productId).endsWith('2')
+    const isProductKept = keepsRoute && String(expected.productId).endsWith('2')
     const routeAfterRemoval = keepsRoute ? (isProductKept ? {} : anyFrom(3)) : anyRoute
     const [, ...others] = state.parcels.map(({ id }) => id)
-    const ticks = products.map(({ id }): Offer => [{ productId: id }, () => form.onProductPickerChange(id)])
+    const ticks = products.map(({ id }): Offer => [{ productId: id }, () => form.changeProduct(id)])
     // Members select a product if none is selected.
     if (products.length && !formData.productId) return [ticks]
     return [
-      extras.map((extra) => [extra, () => [form.onUpdateFormData(extra), form.onLeaveAmount()]]),
+      extras.map((extra) => [extra, () => [form.edit(extra), form.onAmountBlur()]]),
       ticks,
       ...(hasServices ? [] : pickerOffers()),
       (logisticService ? services : []).map((service) => [
         { ...anyRoute, freightTypeCode: service.code },
-        () => form.onLogisticItemClick(service),
+        () => form.selectService(service),
       ]),
       others.length
-        ? [[{ ...routeAfterRemoval, memberOrderIdList: others }, () => form.onDeleteItem(0)]]
+        ? [[{ ...routeAfterRemoval, memberOrderIdList: others }, () => form.removeParcel(0)]]
         : [],
       [1, 2].map((id) => [
         { ...anyRoute, ...noExtras, addressId: id, declarationName: `N${id}`, mobile: userMobile },
-        () => form.onSelectAddressSuccess(addressOf(id)),
+        () => form.selectAddress(addressOf(id)),
       ]),
       // The address is edited on another device.
-      address.id ? [[{ mobile: `${userMobile}1` }, () => [(userMobile += '1'), form.comeBack()]]] : [],
+      address.id ? [[{ mobile: `${userMobile}1` }, () => [(userMobile += '1'), form.onForeground()]]] : [],
     ]
   }
 
-  note(`opens the form of a ${hasServices ? 'shop with logistics services' : 'usual shop'}`)
-  void form.initializeData()
-  form.onUpdateFormData(goods)
+  addToLog(`opens the form of a ${hasServices ? 'shop with logistics services' : 'usual shop'}`)
+  void form.load()
+  form.edit(goods)
   for (const step of steps) {
-    const dice = seededRandom(`${seed} ${step}`)
-    const pick = <One>(list: One[]) => list[Math.floor(dice() * list.length)]
+    const random = seededRandom(`${seed} ${step}`)
+    const pick = <Item>(list: Item[]) => list[Math.floor(random() * list.length)]
     choose(pick(pick(offers().filter(({ length }) => length))))
-    await advanceTime(dice() < 0.8 ? dice() * 2000 : longWait)
+    await advanceTime(random() < 0.8 ? random() * 2000 : loadingMs)
     order()
   }
   // Up to three pickers may be empty.
   for (let tries = 0; tries < 4; tries++) {
-    await advanceTime(longWait)
+    await advanceTime(loadingMs)
     if (order()) break
   }
-  await advanceTime(longWait)
-  must(order(), 'Nothing can be ordered')
-  return { breach, log }
+  await advanceTime(loadingMs)
+  check(order(), 'Nothing can be ordered')
+  return { brokenRule, log }
 }
 
-async function shorten(seed: number, steps: number[], breach: string) {
+async function shorten(seed: number, steps: number[], brokenRule: string) {
   for (const step of steps) {
-    const fewer = steps.filter((one) => one !== step)
-    if ((await play(seed, fewer)).breach === breach) steps = fewer
+    const fewer = steps.filter((other) => other !== step)
+    if ((await play(seed, fewer)).brokenRule === brokenRule) steps = fewer
   }
   return (await play(seed, steps)).log
 }
@@ -241,9 +242,9 @@ async function shorten(seed: number, steps: number[], breach: string) {
 test('orders contain what the member has selected, at the price that belongs to it', async () => {
   const steps = Array.from({ length: 14 }, (_, step) => step)
   const failures = await findFailures(async (seed) => {
-    const { breach } = await play(seed, steps)
-    if (!breach) return
-    return { kind: `${breach} ${seed % 2}`, shorten: () => shorten(seed, steps, breach) }
+    const { brokenRule } = await play(seed, steps)
+    if (!brokenRule) return
+    return { kind: `${brokenRule} ${seed % 2}`, shorten: () => shorten(seed, steps, brokenRule) }
   })
   expect(failures).toBe('')
 }, 600_000)

@@ -6,7 +6,7 @@ import type { FormValues, FormState } from '../types'
 import type { createRequestChains } from './requestChains'
 
 /** The requests that load the data of the form. */
-const lookUps = [
+const requestNames = [
   'customerVerify',
   'getAddressPageList',
   'getDefaultAddr',
@@ -23,26 +23,26 @@ const lookUps = [
   'queryUserIntegral',
 ] as const
 
-export type FormApi = Pick<typeof mainApi, (typeof lookUps)[number]>
+export type FormApi = Pick<typeof mainApi, (typeof requestNames)[number]>
 
 /** Retries each request once. Otherwise a single error would cost the order its route, coupon or insurance. */
 export function withRetry(api: FormApi): FormApi {
-  const insistOn = (name: keyof FormApi): Operation<unknown, unknown> => {
-    const ask = api[name] as Operation<unknown, unknown>
-    return (given, settings) => retryOnce((how) => ask(given, { ...settings, ...how }))
+  const retrying = (name: keyof FormApi): Operation<unknown, unknown> => {
+    const send = api[name] as Operation<unknown, unknown>
+    return (input, settings) => retryOnce((retryOptions) => send(input, { ...settings, ...retryOptions }))
   }
-  return Object.fromEntries(lookUps.map((name) => [name, insistOn(name)])) as unknown as FormApi
+  return Object.fromEntries(requestNames.map((name) => [name, retrying(name)])) as unknown as FormApi
 }
 
 /** Each kind depends on those before it: the route on the address, the price on the route, the coupons on the price. */
-export const runKinds = ['address', 'route', 'price', 'coupons'] as const
+export const requestKinds = ['address', 'route', 'price', 'coupons'] as const
 
 /** Shared by the modules of the form. */
 export interface FormContext {
   get: () => FormState
   patch: (changes: Partial<FormState>) => void
   edit: (changes: Partial<FormValues>) => void
-  runs: ReturnType<typeof createRequestChains<(typeof runKinds)[number]>>
+  runs: ReturnType<typeof createRequestChains<(typeof requestKinds)[number]>>
   api: FormApi
   wait: (milliseconds: number) => Promise<void>
   alert: (title: string, message?: string) => void

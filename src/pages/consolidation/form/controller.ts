@@ -19,7 +19,7 @@ import { errorText, type showError } from '@/utils/errors'
 import { validateNumber } from '@/utils/validateNumber'
 
 import type { FormValues, FormState } from '../types'
-import { withRetry, runKinds, type FormApi, type FormContext } from './context'
+import { withRetry, requestKinds, type FormApi, type FormContext } from './context'
 import { checkDeclaration, parseDeclarationRules } from './declarationRules'
 import { createRequestChains, type Step } from './requestChains'
 import { withoutTyped } from './oneClickFill'
@@ -27,7 +27,7 @@ import { createPricing } from './pricing'
 import { orderRecord } from './records'
 import { createRouteChoice } from './route'
 
-const emptyRoute = {
+const emptyRouteValues = {
   cargoType: '',
   freightType: '',
   carrierCode: '',
@@ -40,7 +40,13 @@ const emptyRoute = {
 const processingOptionsKey = 'processingOptions'
 
 const initialState: FormState = {
-  formData: { ...emptyRoute, orderProcessed: payFirst, buyerMessage: '', collectionPrice: '', taxMode: '' },
+  formData: {
+    ...emptyRouteValues,
+    orderProcessed: payFirst,
+    buyerMessage: '',
+    collectionPrice: '',
+    taxMode: '',
+  },
   address: {},
   parcels: [],
   cargoTypes: [],
@@ -58,11 +64,11 @@ const initialState: FormState = {
   isRealNameVerified: false,
   isLoading: false,
   isLoadingService: false,
-  declarationRefusals: 0,
+  failedValidations: 0,
 }
 
 /** Whether the form can be submitted, apart from a quote that is loading. */
-export function isCanNextStep({ formData, isRealNameVerified, quotation, shop }: FormState): boolean {
+export function canContinue({ formData, isRealNameVerified, quotation, shop }: FormState): boolean {
   if (!isRealNameVerified) return false
   if (formData.orderProcessed !== payFirst) return Boolean(formData.productId)
   // Members must see the currency of the amount that they pay.
@@ -73,7 +79,7 @@ export interface FormOptions {
   api: FormApi
   wait: FormContext['wait']
   alert: FormContext['alert']
-  fail: typeof showError
+  reportError: typeof showError
   /** The parcels that the member has selected for this order. */
   parcels: MemberPackage[]
   usesLogisticServices: boolean
@@ -84,7 +90,7 @@ type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 const trim = (text?: string) => text?.trim()
 
 /** Each country and each pickup point has its own routes. If neither changes, the member's selections stay. */
-const place = ['country', 'ztAddrSiteCode'] as const
+const routeFields = ['country', 'ztAddrSiteCode'] as const
 
 const declarantOf = (address: UserAddress): Partial<FormValues> => ({
   declarationName: address.userRealname,
@@ -96,11 +102,11 @@ const declarantOf = (address: UserAddress): Partial<FormValues> => ({
 })
 
 /** Values that were filled in from the parcels are numbers already. */
-const readTyped = <Value>(typed: Value) => (typeof typed === 'string' ? normalizeNumber(typed) : typed)
+const normalizeInput = <Value>(typed: Value) => (typeof typed === 'string' ? normalizeNumber(typed) : typed)
 
 /** State and rules of the consolidation form, without its views. */
 export function createConsolidationForm(options: FormOptions) {
-  const { wait, alert, fail, usesLogisticServices } = options
+  const { wait, alert, reportError, usesLogisticServices } = options
   const api = withRetry(options.api)
   const { state, patch, get, subscribe } = createState<FormState>({
     ...initialState,
@@ -111,30 +117,30 @@ export function createConsolidationForm(options: FormOptions) {
 
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
   const showProgress = () => {
-    const isLoading = runs.isRunning('address', 'route', 'price') || looks.isRunning('book')
+    const isLoading = runs.isRunning('address', 'route', 'price') || addressChecks.isRunning('book')
     // The search for a logistics service also ends if another selection cancels it.
     const isLoadingService = state.isLoadingService && runs.isRunning('route')
     patch({ isLoading, isLoadingService, failedRun: runs.failedKind() })
   }
-  const runs = createRequestChains(runKinds, showProgress)
+  const runs = createRequestChains(requestKinds, showProgress)
   /** Separate from `runs`, since checking an unchanged address must not cancel route and price. */
-  const looks = createRequestChains(['book'], showProgress)
+  const addressChecks = createRequestChains(['book'], showProgress)
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
-  const { chooseRoute, askRouteAhead, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
+  const { selectRoute, prefetchRoute, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
   /** Whether the address may be out of date. It is then checked before an order. */
-  let isAddressInDoubt = false
+  let isAddressUnchecked = false
   /** Address and coupon of the last order that was passed to the payment sheet. */
-  let ordered: { address?: UserAddress; userCouponId?: FormValues['userCouponId'] } = {}
-  const warn = (text: string): undefined =>
+  let submittedOrder: { address?: UserAddress; userCouponId?: FormValues['userCouponId'] } = {}
+  const showNotice = (text: string): undefined =>
     void alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
 
   // Address
 
-  const askDestCountryConfig = () =>
+  const requestCountryConfig = () =>
     api.getSettlementDestCountryConfig({ param: { country: state.address.country } }, { untranslated: true })
 
-  function holdDestCountryConfig(reply?: ReplyOf<'getSettlementDestCountryConfig'>) {
+  function applyCountryConfig(reply?: ReplyOf<'getSettlementDestCountryConfig'>) {
     if (reply?.success === false) runs.fail('address')
     patch({
       ...(reply?.data && { destinationCountry: reply.data }),
@@ -142,7 +148,7 @@ export function createConsolidationForm(options: FormOptions) {
     })
   }
 
-  function holdProcessingOptions(reply?: ReplyOf<'queryOrderProcessedList'>) {
+  function applyProcessingOptions(reply?: ReplyOf<'queryOrderProcessedList'>) {
     if (!Array.isArray(reply?.data)) return false
     const processingOptions = reply.data.map(({ name = '', code }) => ({
       text: name,
@@ -156,7 +162,7 @@ export function createConsolidationForm(options: FormOptions) {
     return true
   }
 
-  function askRealNameCheck() {
+  function requestRealNameCheck() {
     const { userRealname, cardNo, userMobile, country } = state.address
     return api.customerVerify({
       param: {
@@ -168,7 +174,7 @@ export function createConsolidationForm(options: FormOptions) {
     })
   }
 
-  function holdRealNameCheck(reply?: ReplyOf<'customerVerify'>) {
+  function applyRealNameCheck(reply?: ReplyOf<'customerVerify'>) {
     const isRealNameVerified = Boolean(reply?.success) && parseFlag(reply?.data?.isSuc)
     // Without a result, the check can be retried.
     if (reply?.success === false && !reply.data) runs.fail('address')
@@ -181,46 +187,46 @@ export function createConsolidationForm(options: FormOptions) {
 
   async function processAddress(step: Step) {
     // Sent in parallel, applied in order.
-    const config = step(askDestCountryConfig())
+    const config = step(requestCountryConfig())
     const options = step(api.queryOrderProcessedList({ param: { country: state.address.country } }))
-    const check = step(askRealNameCheck())
-    askRouteAhead()
-    holdDestCountryConfig(await config)
-    if (!holdProcessingOptions(await options) || !holdRealNameCheck(await check)) {
+    const check = step(requestRealNameCheck())
+    prefetchRoute()
+    applyCountryConfig(await config)
+    if (!applyProcessingOptions(await options) || !applyRealNameCheck(await check)) {
       // The last quote is for another address.
-      pricing.forgetQuote()
+      pricing.clearQuote()
       runs.fail('address')
       return
     }
-    chooseRoute()
+    selectRoute()
   }
 
-  function holdAddress(address: UserAddress) {
-    isAddressInDoubt = false
+  function applyAddress(address: UserAddress) {
+    isAddressUnchecked = false
     patch({
       address,
       logisticService: undefined,
-      picked: undefined,
-      pickedCarrier: undefined,
+      selectedRoute: undefined,
+      selectedCarrier: undefined,
       cargoTypes: [],
       freightTypes: [],
       carriers: [],
       products: [],
       isRealNameVerified: false,
     })
-    edit({ ...emptyRoute, ...declarantOf(address) })
+    edit({ ...emptyRouteValues, ...declarantOf(address) })
   }
 
-  const onSelectAddressSuccess = (address: UserAddress = {}) =>
+  const selectAddress = (address: UserAddress = {}) =>
     runs.start('address', async (step) => {
-      looks.stop('book')
-      holdAddress(address)
+      addressChecks.stop('book')
+      applyAddress(address)
       if (address.country) await processAddress(step)
-      else pricing.forgetQuote()
+      else pricing.clearQuote()
     })
 
   /** Updates the phone number, the street and the like. The member's selections stay. */
-  const correctAddress = (address: UserAddress) =>
+  const updateAddress = (address: UserAddress) =>
     runs.start('address', (step) => {
       edit(withoutTyped(declarantOf(address), declarantOf(state.address), state.formData))
       patch({ address, isRealNameVerified: false })
@@ -297,25 +303,27 @@ export function createConsolidationForm(options: FormOptions) {
    * edited address is updated; one that was deleted or is under review leaves the order. If the check fails, the next
    * order repeats it.
    */
-  function followAddressBook(cause: 'change' | 'return' | 'order' = 'change') {
+  function checkAddress(cause: 'change' | 'return' | 'order' = 'change') {
     const { address } = state
     if (!address.id) return runs.isRunning('address') ? loadDefaultAddress() : undefined
-    isAddressInDoubt = true
-    return looks.start('book', async (step) => {
-      const [look] = (await step(Promise.allSettled([loadCurrentAddress(options.api, address)])))!
-      if (look.status === 'rejected') {
-        if (cause === 'order') fail(look.reason, 'feedback.loadFailed')
+    isAddressUnchecked = true
+    return addressChecks.start('book', async (step) => {
+      const [result] = (await step(Promise.allSettled([loadCurrentAddress(options.api, address)])))!
+      if (result.status === 'rejected') {
+        if (cause === 'order') reportError(result.reason, 'feedback.loadFailed')
         return
       }
-      isAddressInDoubt = false
-      const now = look.value && !isUnderReview(look.value) ? look.value : undefined
-      if (now && isSameReceiver(now, address)) return
-      if (cause !== 'change') warn('addressChanged')
-      void (now && haveSameFields(place, now, address) ? correctAddress(now) : onSelectAddressSuccess(now))
+      isAddressUnchecked = false
+      const current = result.value && !isUnderReview(result.value) ? result.value : undefined
+      if (current && isSameReceiver(current, address)) return
+      if (cause !== 'change') showNotice('addressChanged')
+      void (current && haveSameFields(routeFields, current, address)
+        ? updateAddress(current)
+        : selectAddress(current))
     })
   }
 
-  function initializeData() {
+  function load() {
     // First, since the price depends on it.
     const address = loadDefaultAddress()
     loadExtras()
@@ -328,8 +336,8 @@ export function createConsolidationForm(options: FormOptions) {
     invalidateCache()
     loadExtras(state.missing)
     if (!state.failedRun) return
-    if (['price', 'coupons'].includes(state.failedRun)) return pricing.onUpdateAmountDetail()
-    if (state.failedRun === 'route') return chooseRoute()
+    if (['price', 'coupons'].includes(state.failedRun)) return pricing.updatePrice()
+    if (state.failedRun === 'route') return selectRoute()
     return state.address.id ? runs.start('address', processAddress) : loadDefaultAddress()
   }
 
@@ -341,45 +349,45 @@ export function createConsolidationForm(options: FormOptions) {
     edit({ integral: String(Math.min(typed, state.usablePoints ?? typed)) })
   }
 
-  function readAmounts() {
+  function normalizeAmounts() {
     const { collectionPrice, compensationPrice, declarationItemQt, declarationItemPrice } = state.formData
     edit({
       collectionPrice: normalizeNumber(collectionPrice),
       compensationPrice: normalizeNumber(compensationPrice),
-      declarationItemQt: readTyped(declarationItemQt),
-      declarationItemPrice: readTyped(declarationItemPrice),
+      declarationItemQt: normalizeInput(declarationItemQt),
+      declarationItemPrice: normalizeInput(declarationItemPrice),
     })
   }
 
-  function amountProblem() {
+  function validateAmounts() {
     const { collectionPrice, compensationPrice } = state.formData
-    const ofCollection = validateNumber('text.collectionPayment', collectionPrice)
-    if (ofCollection || !state.compensationProductId) return ofCollection
+    const collectionError = validateNumber('text.collectionPayment', collectionPrice)
+    if (collectionError || !state.compensationProductId) return collectionError
     return validateNumber('text.insuredAmount', compensationPrice)
   }
 
   /** An unchanged amount needs no new price. */
-  async function onLeaveAmount() {
-    readAmounts()
-    if (pricing.isPriceOutdated()) await pricing.onUpdateAmountDetail()
+  async function onAmountBlur() {
+    normalizeAmounts()
+    if (pricing.isPriceOutdated()) await pricing.updatePrice()
   }
 
-  function onLeavePoints() {
+  function onPointsBlur() {
     limitPoints()
-    return onLeaveAmount()
+    return onAmountBlur()
   }
 
   // Submitting
 
-  function declarationCheck(): boolean {
-    const { problems, declarationItemPrice } = checkDeclaration(state.formData, state.declareDefaultInfo)
+  function isDeclarationValid(): boolean {
+    const { errors, declarationItemPrice } = checkDeclaration(state.formData, state.declareDefaultInfo)
     if (declarationItemPrice !== undefined) edit({ declarationItemPrice })
-    for (const { text, values } of problems) alert($t('common.tip'), $t(text, values))
-    if (problems.length) patch({ declarationRefusals: state.declarationRefusals + 1 })
-    return problems.length === 0
+    for (const { text, values } of errors) alert($t('common.tip'), $t(text, values))
+    if (errors.length) patch({ failedValidations: state.failedValidations + 1 })
+    return errors.length === 0
   }
 
-  function findMissing(): string | undefined {
+  function findMissingField(): string | undefined {
     const { formData, address } = state
     if (!address.id) return 'selectAddress'
     if (!formData.cargoType) return 'selectCargoType'
@@ -389,78 +397,78 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   /** Returns the order to create. If something is missing, shows a message and returns `undefined`. */
-  function onNextBtnClick(): CreateOrderData | undefined {
+  function submit(): CreateOrderData | undefined {
     const { quotation, parcels } = state
-    if (quotation.price && !state.isRealNameVerified) return warn('realNameAuthFailed')
+    if (quotation.price && !state.isRealNameVerified) return showNotice('realNameAuthFailed')
     // Native: a field that is being edited loses focus only after this press, so its amount is read here. Web: it has
     // lost focus already, and its new price is loading.
-    readAmounts()
-    const problem = amountProblem()
-    if (problem) return void alert($t('consolidationStep1.tip'), problem)
+    normalizeAmounts()
+    const amountError = validateAmounts()
+    if (amountError) return void alert($t('consolidationStep1.tip'), amountError)
     if (state.isLoading) return
-    if (!parcels.length) return warn('addPackage')
-    if (!isCanNextStep(state)) return
+    if (!parcels.length) return showNotice('addPackage')
+    if (!canContinue(state)) return
     if (pricing.isPriceOutdated()) {
       if (state.formData.integral) limitPoints()
-      pricing.onUpdateAmountDetail()
+      pricing.updatePrice()
       return
     }
-    const missing = findMissing()
-    if (missing) return warn(missing)
-    if (!declarationCheck()) return
+    const missing = findMissingField()
+    if (missing) return showNotice(missing)
+    if (!isDeclarationValid()) return
     if (
       parseFlag(quotation.itemCustomsCodeModel) &&
       parcels.some(({ itemCustomsCode }) => !itemCustomsCode)
     ) {
-      return warn('pleaseFillItemCustomsCode')
+      return showNotice('pleaseFillItemCustomsCode')
     }
-    ordered = { address: state.address, userCouponId: state.formData.userCouponId }
+    submittedOrder = { address: state.address, userCouponId: state.formData.userCouponId }
     return orderRecord(state)
   }
 
   const isOutdated = () =>
-    state.address !== ordered.address || state.formData.userCouponId !== ordered.userCouponId
+    state.address !== submittedOrder.address || state.formData.userCouponId !== submittedOrder.userCouponId
 
   /**
    * Whether the order can still be created, although the form may have been open for long. Otherwise shows the reason.
    */
   async function confirmAddress(): Promise<boolean> {
     // If the member leaves the app and comes back meanwhile, another check replaces this one.
-    do await followAddressBook('order')
-    while (looks.isRunning('book'))
-    return !isAddressInDoubt && !isOutdated()
+    do await checkAddress('order')
+    while (addressChecks.isRunning('book'))
+    return !isAddressUnchecked && !isOutdated()
   }
 
   return {
     get,
     subscribe,
-    initializeData,
+    load,
     /** Cancels everything that is loading. */
     close() {
-      looks.stop('book')
+      addressChecks.stop('book')
       runs.stop('address')
     },
 
-    onSelectAddressSuccess,
-    followAddressBook: () => followAddressBook(),
+    selectAddress,
+    checkAddress: () => checkAddress(),
     /** Call when the app is in the foreground again: the address may have been edited on another device. */
-    comeBack: () => void (state.address.id && followAddressBook('return')),
+    onForeground: () => void (state.address.id && checkAddress('return')),
     retry,
     ...pickers,
-    onUpdateFormData: edit,
-    onUpdateAmountDetail: pricing.onUpdateAmountDetail,
-    onLeaveAmount,
-    onLeavePoints,
-    onNextBtnClick,
+    edit,
+    updatePrice: pricing.updatePrice,
+    onAmountBlur,
+    onPointsBlur,
+    submit,
     confirmAddress,
     isOutdated,
 
     /** Applies changes from the parcel screen. */
     onParcelEdited({ id, data = {} }: { id?: MemberPackage['id']; data?: Partial<MemberPackage> }) {
       if (id === undefined) return
-      const follow = (parcel: MemberPackage) =>
+      const withChanges = (parcel: MemberPackage) =>
         String(parcel.id) === String(id) ? withEdits(parcel, data) : parcel
-      patch({ parcels: state.parcels.map(follow) })
+      patch({ parcels: state.parcels.map(withChanges) })
     },
   }
 }

@@ -6,7 +6,7 @@ beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 const read = (rules: object) => parseDeclarationRules(JSON.stringify(rules))
 
 const check = (typed: Partial<FormValues>, rules: object = {}) => {
-  const { problems, declarationItemPrice } = checkDeclaration(
+  const { errors, declarationItemPrice } = checkDeclaration(
     {
       declarationItemName: 'hat',
       declarationItemQt: '2',
@@ -15,7 +15,7 @@ const check = (typed: Partial<FormValues>, rules: object = {}) => {
     } as FormValues,
     read(rules),
   )
-  return [...problems.map(({ text }) => text.replace('declaration.validation.', '')), declarationItemPrice]
+  return [...errors.map(({ text }) => text.replace('declaration.validation.', '')), declarationItemPrice]
 }
 
 test.each<[string, Partial<FormValues>, object, ...unknown[]]>([

@@ -52,17 +52,17 @@ export const isAllHidden = (visible: VisibleData) =>
   declarationFields.every((field) => visible[field] === false)
 
 /** A validation error: the key of its text, and the values in it. */
-export interface Problem {
+export interface ValidationError {
   text: string
   values?: Record<string, unknown>
 }
 
-const problem = (name: string, values?: Record<string, unknown>): Problem => ({
+const toError = (name: string, values?: Record<string, unknown>): ValidationError => ({
   text: `declaration.validation.${name}`,
   values,
 })
 
-function nameProblem(
+function validateName(
   field: 'itemName' | 'itemNameEn',
   name = '',
   isRequired: boolean,
@@ -70,18 +70,18 @@ function nameProblem(
   min?: Amount,
 ) {
   const inputKey = field === 'itemName' ? 'pleaseInputItemName' : 'pleaseInputItemNameEn'
-  if (!name) return isRequired ? problem(inputKey) : undefined
-  if (Number(max) && name.length > Number(max)) return problem(`${field}MaxLength`, { maxLength: max })
-  if (Number(min) && name.length < Number(min)) return problem(`${field}MinLength`, { minLength: min })
+  if (!name) return isRequired ? toError(inputKey) : undefined
+  if (Number(max) && name.length > Number(max)) return toError(`${field}MaxLength`, { maxLength: max })
+  if (Number(min) && name.length < Number(min)) return toError(`${field}MinLength`, { minLength: min })
 }
 
-function rangeProblem(field: string, value: number, max?: Amount, min?: Amount) {
-  if (Number(max) && value > Number(max)) return problem(`${field}Max`, { max })
-  if (Number(min) && value < Number(min)) return problem(`${field}Min`, { min })
+function validateRange(field: string, value: number, max?: Amount, min?: Amount) {
+  if (Number(max) && value > Number(max)) return toError(`${field}Max`, { max })
+  if (Number(min) && value < Number(min)) return toError(`${field}Min`, { min })
 }
 
 const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
-const read = (value: unknown) => parseAmount(isEmpty(value) ? '' : String(value))
+const parse = (value: unknown) => parseAmount(isEmpty(value) ? '' : String(value))
 
 /**
  * Returns the validation errors of the declaration, each for an alert of its own. If the unit price is empty, the
@@ -90,13 +90,13 @@ const read = (value: unknown) => parseAmount(isEmpty(value) ? '' : String(value)
 export function checkDeclaration(
   formData: FormValues,
   rules: DeclareDefaultInfo,
-): { problems: Problem[]; declarationItemPrice?: Amount } {
+): { errors: ValidationError[]; declarationItemPrice?: Amount } {
   const visible = visibleFields(rules)
-  if (isAllHidden(visible)) return { problems: [] }
+  if (isAllHidden(visible)) return { errors: [] }
 
-  const ofNames =
+  const nameError =
     (visible.declarationItemName &&
-      nameProblem(
+      validateName(
         'itemName',
         formData.declarationItemName,
         rules.declarationItemName_ActiveFlag !== false,
@@ -104,48 +104,48 @@ export function checkDeclaration(
         rules.declarationItemName_MinLength,
       )) ||
     (visible.declarationItemNameEn &&
-      nameProblem(
+      validateName(
         'itemNameEn',
         formData.declarationItemNameEn,
         rules.declarationItemNameEn_ActiveFlag === true,
         rules.declarationItemNameEn_MaxLength,
         rules.declarationItemNameEn_MinLength,
       ))
-  if (ofNames) return { problems: [ofNames] }
+  if (nameError) return { errors: [nameError] }
 
-  const quantity = read(formData.declarationItemQt)
+  const quantity = parse(formData.declarationItemQt)
   if (visible.declarationItemQt) {
     const { declarationItemQt_MaxLength: max, declarationItemQt_MinLength: min } = rules
-    const ofRange = quantity === undefined ? undefined : rangeProblem('quantity', quantity, max, min)
-    if (ofRange) return { problems: [ofRange] }
-    if (!quantity) return { problems: [problem('pleaseInputQuantity')] }
+    const rangeError = quantity === undefined ? undefined : validateRange('quantity', quantity, max, min)
+    if (rangeError) return { errors: [rangeError] }
+    if (!quantity) return { errors: [toError('pleaseInputQuantity')] }
   }
-  return visible.declarationItemPrice ? checkPrice(formData, rules, quantity ?? 0) : { problems: [] }
+  return visible.declarationItemPrice ? checkPrice(formData, rules, quantity ?? 0) : { errors: [] }
 }
 
 function checkPrice(formData: FormValues, rules: DeclareDefaultInfo, quantity: number) {
-  const typed = read(formData.declarationItemPrice)
-  const missing = problem('pleaseInputUnitPrice')
-  if (typed === undefined && !isEmpty(formData.declarationItemPrice)) return { problems: [missing] }
+  const typed = parse(formData.declarationItemPrice)
+  const missingError = toError('pleaseInputUnitPrice')
+  if (typed === undefined && !isEmpty(formData.declarationItemPrice)) return { errors: [missingError] }
 
   const declarationItemPrice = typed
     ? formData.declarationItemPrice
     : (rules.declarationItemDefaultPrice ?? formData.declarationItemPrice)
-  const price = read(declarationItemPrice)
+  const price = parse(declarationItemPrice)
   const total = multiplication(quantity, price ?? 0)
   const { declarationItemTotalPrice_Min: min, declarationItemTotalPrice_Max: max } = rules
-  const problems = [
+  const errors = [
     price === undefined
       ? undefined
-      : rangeProblem(
+      : validateRange(
           'unitPrice',
           price,
           rules.declarationItemPrice_MaxLength,
           rules.declarationItemPrice_MinLength,
         ),
-    Number(min) && total < Number(min) ? problem('totalPriceMin', { min }) : undefined,
-    Number(max) && total > Number(max) ? problem('totalPriceMax', { max }) : undefined,
-  ].filter((one) => one !== undefined)
-  if (!problems.length && !price) problems.push(missing)
-  return { problems, declarationItemPrice }
+    Number(min) && total < Number(min) ? toError('totalPriceMin', { min }) : undefined,
+    Number(max) && total > Number(max) ? toError('totalPriceMax', { max }) : undefined,
+  ].filter((error) => error !== undefined)
+  if (!errors.length && !price) errors.push(missingError)
+  return { errors, declarationItemPrice }
 }

@@ -2,7 +2,7 @@ import { localStorage } from '@/base/storage'
 import { initLanguage } from '@/i18n/language'
 import type { MemberPackage } from '@/services/mainApi/types'
 
-import { createConsolidationForm, isCanNextStep, type FormOptions } from './controller'
+import { createConsolidationForm, canContinue, type FormOptions } from './controller'
 
 beforeAll(() => initLanguage('en'))
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
@@ -40,7 +40,7 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
     freightType_Default: 'AIR',
     declarationVisibleConfig: JSON.stringify({ declarationItemName: false }),
   }
-  const answers: Record<string, (body: any) => unknown> = {
+  const responses: Record<string, (body: any) => unknown> = {
     getPackageImagePaths: () => ok([{ firstWaybillNo: 'SF9001', url: 'photo' }]),
     queryCurrentShopCurrency: () => ok({ id: 1001, defaultCurrencySymbol: 'NT$' }),
     queryUserIntegral: () => ok({ integral: '1500' }),
@@ -84,7 +84,7 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
   const api = new Proxy({} as FormOptions['api'], {
     get: (_, name: string) => async (body: unknown) => {
       calls.push({ name, body })
-      return answers[name](body)
+      return responses[name](body)
     },
   })
   const alerts: string[][] = []
@@ -92,12 +92,12 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
     api,
     wait: async () => {},
     alert: (...texts) => alerts.push(texts as string[]),
-    fail: (_, key = '') => void alerts.push([key]),
+    reportError: (_, key = '') => void alerts.push([key]),
     parcels: [parcel(9001, 1234), parcel(9002, 2000)],
     usesLogisticServices: false,
   })
   const bodies = (name: string) => calls.filter((call) => call.name === name).map(({ body }) => body)
-  return { form, alerts, bodies, answers }
+  return { form, alerts, bodies, responses }
 }
 
 const settled = async ({ form }: ReturnType<typeof shop>) => {
@@ -106,10 +106,10 @@ const settled = async ({ form }: ReturnType<typeof shop>) => {
 }
 
 async function open(replies?: Parameters<typeof shop>[0]) {
-  const world = shop(replies)
-  world.form.initializeData()
-  await settled(world)
-  return world
+  const setup = shop(replies)
+  setup.form.load()
+  await settled(setup)
+  return setup
 }
 
 const goods = { declarationItemQt: '2', declarationItemPrice: '10' }
@@ -122,8 +122,8 @@ test('selects a route for the default address, and includes route and price in t
     cardType: '身分證',
     ztAddrSiteCode: 'TPE3',
   }
-  const world = await open({ getDefaultAddr: () => ok(outlet) })
-  const { form, bodies } = world
+  const setup = await open({ getDefaultAddr: () => ok(outlet) })
+  const { form, bodies } = setup
   expect(bodies('querySelectList')[2]).toMatchObject({ level1: '中國臺灣', level2: '普货', level3: '空运' })
   expect(bodies('queryOrderPayAmountV2')[0]).toMatchObject({
     cargoType: 'PH',
@@ -153,10 +153,10 @@ test('selects a route for the default address, and includes route and price in t
     integral: '100',
     userCouponId: 3,
   }
-  form.onUpdateFormData({ ...typed, declarationName: '', declarationTelephone: '02-27001234' })
-  form.onUpdateAmountDetail()
-  await settled(world)
-  expect(form.onNextBtnClick()).toEqual({
+  form.edit({ ...typed, declarationName: '', declarationTelephone: '02-27001234' })
+  form.updatePrice()
+  await settled(setup)
+  expect(form.submit()).toEqual({
     ...typed,
     orderProcessed: 300,
     payType: 1,
@@ -198,8 +198,8 @@ test('selects a route for the default address, and includes route and price in t
     declarationCurrencyCode: 'TWD',
   })
 
-  form.onUpdateFormData({ orderProcessed: 100 })
-  expect(form.onNextBtnClick()).toMatchObject({ orderProcessed: 100, payType: 0 })
+  form.edit({ orderProcessed: 100 })
+  expect(form.submit()).toMatchObject({ orderProcessed: 100, payType: 0 })
 })
 
 test('loads the contents of parcels that were selected through a purchase order', async () => {
@@ -209,29 +209,32 @@ test('loads the contents of parcels that were selected through a purchase order'
 })
 
 /** Answers all pending requests at once, round after round. Returns the requests of each round. */
-async function rounds({ form, answers }: ReturnType<typeof shop>, until: () => boolean) {
+async function rounds({ form, responses }: ReturnType<typeof shop>, until: () => boolean) {
   const waiting: { name: string; answer: () => void }[] = []
-  for (const [name, reply] of Object.entries(answers)) {
-    answers[name] = (body) =>
+  for (const [name, reply] of Object.entries(responses)) {
+    responses[name] = (body) =>
       new Promise((resolve) => waiting.push({ name, answer: () => resolve(reply(body)) }))
   }
-  form.initializeData()
-  const asked: string[][] = []
+  form.load()
+  const requests: string[][] = []
   while (!until()) {
     await new Promise((resolve) => setImmediate(resolve))
     const round = waiting.splice(0)
-    asked.push(round.map(({ name }) => name))
+    requests.push(round.map(({ name }) => name))
     for (const { answer } of round) answer()
     await new Promise((resolve) => setImmediate(resolve))
   }
-  return asked
+  return requests
 }
 
 test('loads the price in five rounds of parallel requests', async () => {
-  const world = shop()
-  const { form } = world
-  const asked = await rounds(world, () => form.get().quotation.price !== undefined && !form.get().isLoading)
-  expect(asked).toEqual([
+  const setup = shop()
+  const { form } = setup
+  const requests = await rounds(
+    setup,
+    () => form.get().quotation.price !== undefined && !form.get().isLoading,
+  )
+  expect(requests).toEqual([
     [
       'getDefaultAddr',
       'queryCurrentShopCurrency',
@@ -250,75 +253,77 @@ test('loads the price in five rounds of parallel requests', async () => {
     ['queryProducts', 'queryProducts', 'queryProducts'],
     ['queryOrderPayAmountV2'],
   ])
-  expect([isCanNextStep(form.get()), form.get().quotation.price]).toEqual([true, 3500])
+  expect([canContinue(form.get()), form.get().quotation.price]).toEqual([true, 3500])
 })
 
 test('leaves out a parcel that is removed while the address is loading', async () => {
-  const world = shop()
-  const { form, answers, bodies } = world
-  const check = answers.customerVerify
+  const setup = shop()
+  const { form, responses, bodies } = setup
+  const check = responses.customerVerify
   let answer = () => {}
-  answers.customerVerify = (body) => new Promise((resolve) => (answer = () => resolve(check(body))))
-  form.initializeData()
+  responses.customerVerify = (body) => new Promise((resolve) => (answer = () => resolve(check(body))))
+  form.load()
   while (!bodies('customerVerify').length) await new Promise((resolve) => setImmediate(resolve))
-  form.onDeleteItem(1)
+  form.removeParcel(1)
   const before = bodies('querySelectList').length - 1
   answer()
-  await settled(world)
-  const asked = [...bodies('querySelectList').slice(before), ...bodies('queryProducts')]
-  expect(new Set(asked.map(({ memberOrderIdList }) => String(memberOrderIdList)))).toEqual(new Set(['9001']))
+  await settled(setup)
+  const requests = [...bodies('querySelectList').slice(before), ...bodies('queryProducts')]
+  expect(new Set(requests.map(({ memberOrderIdList }) => String(memberOrderIdList)))).toEqual(
+    new Set(['9001']),
+  )
   expect(form.get().quotation.price).toBe(1750)
 })
 
 test('drops the quote of an address once another one is selected', async () => {
-  const world = await open()
-  const { form, answers } = world
-  const quote = answers.queryOrderPayAmountV2
+  const setup = await open()
+  const { form, responses } = setup
+  const quote = responses.queryOrderPayAmountV2
   const late: (() => void)[] = []
-  answers.queryOrderPayAmountV2 = async (body) => {
+  responses.queryOrderPayAmountV2 = async (body) => {
     if (body.customerAddressId === 1) await new Promise<void>((resolve) => late.push(resolve))
     return quote(body)
   }
   const submittable = new Set<unknown>()
   form.subscribe(() => {
     const state = form.get()
-    if (isCanNextStep(state) && !state.isLoading) {
+    if (canContinue(state) && !state.isLoading) {
       submittable.add(`${state.address.id}: ${(state.quotation as { address?: number }).address}`)
     }
   })
-  form.onSelectAddressSuccess({ ...home, id: 1 })
+  form.selectAddress({ ...home, id: 1 })
   while (!late.length) await new Promise((resolve) => setImmediate(resolve))
-  form.onSelectAddressSuccess({ ...home, id: 2 })
-  await settled(world)
+  form.selectAddress({ ...home, id: 2 })
+  await settled(setup)
   late.forEach((answer) => answer())
-  await settled(world)
+  await settled(setup)
   expect(form.get().quotation).toMatchObject({ address: 2 })
   expect([...submittable]).toEqual(['2: 2'])
 })
 
 test('accepts no order if the new recipient fails the real-name check', async () => {
-  const world = await open()
-  const { form, alerts, answers } = world
-  answers.customerVerify = () => ({ success: true, data: {}, msg: 'No such person' })
-  form.onSelectAddressSuccess({ ...home, id: 2 })
+  const setup = await open()
+  const { form, alerts, responses } = setup
+  responses.customerVerify = () => ({ success: true, data: {}, msg: 'No such person' })
+  form.selectAddress({ ...home, id: 2 })
   expect(form.get().isRealNameVerified).toBe(false)
-  await settled(world)
-  expect(form.onNextBtnClick()).toBeUndefined()
+  await settled(setup)
+  expect(form.submit()).toBeUndefined()
   expect(alerts).toEqual([
     ['Notice', 'No such person'],
     ['Notice', 'Real-name verification failed, please check address information'],
   ])
 
-  answers.queryOrderProcessedList = lost
-  form.onSelectAddressSuccess({ ...home, id: 3 })
-  await settled(world)
+  responses.queryOrderProcessedList = lost
+  form.selectAddress({ ...home, id: 3 })
+  await settled(setup)
   expect(form.get()).toMatchObject({ failedRun: 'address', isRealNameVerified: false, quotation: noQuote })
-  expect(form.onNextBtnClick()).toBeUndefined()
+  expect(form.submit()).toBeUndefined()
 })
 
 test('a retry continues from the step that failed', async () => {
-  const world = await open()
-  const { form, answers, bodies } = world
+  const setup = await open()
+  const { form, responses, bodies } = setup
   const noExtras = ({ productType }: { productType?: number }) => (productType ? refused() : ok([{ id: 77 }]))
   // The price of an earlier address must never stay. Prices of 3500 were quoted without the missing data.
   for (const [name, failedRun, again, fail, price] of [
@@ -329,103 +334,103 @@ test('a retry continues from the step that failed', async () => {
     ['queryOrderPayAmountV2', 'price', 'queryOrderPayAmountV2', lost, undefined],
     ['queryOrderPayAmountV2', 'price', 'queryOrderPayAmountV2', refused, undefined],
   ] as const) {
-    const answer = answers[name]
-    answers[name] = fail
-    form.onSelectAddressSuccess(home)
-    await settled(world)
+    const answer = responses[name]
+    responses[name] = fail
+    form.selectAddress(home)
+    await settled(setup)
     expect([form.get().failedRun, form.get().quotation.price]).toEqual([failedRun, price])
-    answers[name] = answer
-    const asked = bodies(again).length
+    responses[name] = answer
+    const requests = bodies(again).length
     form.retry()
-    await settled(world)
+    await settled(setup)
     expect(form.get()).toMatchObject({ failedRun: undefined, quotation: { price: 3500 } })
-    expect(bodies(again).length).toBeGreaterThan(asked)
+    expect(bodies(again).length).toBeGreaterThan(requests)
   }
 })
 
 test('a retry keeps the route and the declarant of the member', async () => {
-  const world = await open()
-  const { form, answers } = world
-  const { getSettlementDestCountryConfig, querySelectList, queryProducts } = answers
+  const setup = await open()
+  const { form, responses } = setup
+  const { getSettlementDestCountryConfig, querySelectList, queryProducts } = responses
   const retry = async () => {
-    Object.assign(answers, { getSettlementDestCountryConfig, querySelectList, queryProducts })
+    Object.assign(responses, { getSettlementDestCountryConfig, querySelectList, queryProducts })
     form.retry()
-    await settled(world)
+    await settled(setup)
   }
-  form.onUpdateFormData({ declarationName: '陳小美' })
-  answers.querySelectList = refused
-  form.onFreightTypePickerChange('SEA')
-  await settled(world)
+  form.edit({ declarationName: '陳小美' })
+  responses.querySelectList = refused
+  form.selectFreightType('SEA')
+  await settled(setup)
   await retry()
   const chosen = { freightType: 'SEA', declarationName: '陳小美' }
   // The member has to select the carrier, as they would without an error.
   expect(form.get()).toMatchObject({ formData: { ...chosen, carrierCode: '' }, failedRun: undefined })
 
-  answers.queryProducts = refused
-  form.onCarrierCodePickerChange('C1')
-  await settled(world)
+  responses.queryProducts = refused
+  form.selectCarrier('C1')
+  await settled(setup)
   await retry()
   expect(form.get()).toMatchObject({ formData: { ...chosen, productId: 77 }, failedRun: undefined })
 
-  answers.getSettlementDestCountryConfig = refused
-  form.onSelectAddressSuccess({ ...home, id: 2 })
-  await settled(world)
-  form.onFreightTypePickerChange('SEA')
-  form.onUpdateFormData(chosen)
+  responses.getSettlementDestCountryConfig = refused
+  form.selectAddress({ ...home, id: 2 })
+  await settled(setup)
+  form.selectFreightType('SEA')
+  form.edit(chosen)
   await retry()
   expect(form.get()).toMatchObject({ formData: chosen, isRealNameVerified: true, failedRun: undefined })
 })
 
 test('a retry reloads the rules of the country, even if the price failed first', async () => {
-  const world = await open()
-  const { form, answers } = world
+  const setup = await open()
+  const { form, responses } = setup
   let lose = () => {}
-  answers.getSettlementDestCountryConfig = () => new Promise((_, fail) => (lose = () => fail(new Error())))
-  answers.queryOrderPayAmountV2 = lost
-  form.onSelectAddressSuccess(home)
-  form.onDeleteItem(0)
+  responses.getSettlementDestCountryConfig = () => new Promise((_, fail) => (lose = () => fail(new Error())))
+  responses.queryOrderPayAmountV2 = lost
+  form.selectAddress(home)
+  form.removeParcel(0)
   while (form.get().failedRun !== 'price') await new Promise((resolve) => setImmediate(resolve))
-  answers.getSettlementDestCountryConfig = lost
+  responses.getSettlementDestCountryConfig = lost
   lose()
-  await settled(world)
+  await settled(setup)
   expect(form.get().failedRun).toBe('address')
 })
 
 test('accepts no prepaid order until its currency has loaded', async () => {
-  const world = await open({ queryCurrentShopCurrency: () => ({ success: false }) })
-  const { form, answers } = world
+  const setup = await open({ queryCurrentShopCurrency: () => ({ success: false }) })
+  const { form, responses } = setup
   expect(form.get()).toMatchObject({ missing: ['shop'], quotation: { price: 3500 } })
-  form.onUpdateFormData(goods)
-  expect(form.onNextBtnClick()).toBeUndefined()
-  answers.queryCurrentShopCurrency = () => ok({ id: 1001, defaultCurrencySymbol: 'NT$' })
+  form.edit(goods)
+  expect(form.submit()).toBeUndefined()
+  responses.queryCurrentShopCurrency = () => ok({ id: 1001, defaultCurrencySymbol: 'NT$' })
   form.retry()
-  await settled(world)
-  expect(form.onNextBtnClick()).toMatchObject({ price: 3500 })
+  await settled(setup)
+  expect(form.submit()).toMatchObject({ price: 3500 })
 })
 
 test('limits the points to the balance, and removes a coupon once the order is too cheap for it', async () => {
-  const world = await open()
-  const { form, bodies } = world
+  const setup = await open()
+  const { form, bodies } = setup
   for (const [typed, kept] of [
     ['2000', '1500'],
     ['-3', '0'],
     ['12.9', '12'],
     ['', '0'],
   ]) {
-    form.onUpdateFormData({ integral: typed })
-    form.onLeavePoints()
-    await settled(world)
+    form.edit({ integral: typed })
+    form.onPointsBlur()
+    await settled(setup)
     expect(bodies('queryOrderPayAmountV2').at(-1).integral).toBe(kept)
   }
   // The minimum of a coupon applies to the amount before deductions.
-  form.onUpdateFormData({ userCouponId: 3, integral: '100' })
-  form.onUpdateAmountDetail()
-  await settled(world)
+  form.edit({ userCouponId: 3, integral: '100' })
+  form.updatePrice()
+  await settled(setup)
   expect(form.get()).toMatchObject({ formData: { userCouponId: 3 }, quotation: { price: 3350 } })
 
-  form.onUpdateFormData({ integral: '' })
-  form.onDeleteItem(1)
-  await settled(world)
+  form.edit({ integral: '' })
+  form.removeParcel(1)
+  await settled(setup)
   expect(form.get()).toMatchObject({
     coupons: [],
     formData: { userCouponId: '' },
@@ -434,8 +439,8 @@ test('limits the points to the balance, and removes a coupon once the order is t
 })
 
 test('normalises amounts, even if their field is still being edited', async () => {
-  const world = await open()
-  const { form, alerts } = world
+  const setup = await open()
+  const { form, alerts } = setup
   for (const [typed, sent] of [
     ['1,000.50', '1000.5'],
     ['１００', '100'],
@@ -443,72 +448,72 @@ test('normalises amounts, even if their field is still being edited', async () =
     ['-5', '5'],
     ['１０、０００', '10000'],
   ]) {
-    form.onUpdateFormData({ ...goods, compensationPrice: typed, collectionPrice: typed })
-    if (form.onNextBtnClick()) throw new Error('ordered before it was priced')
-    await settled(world)
-    expect(form.onNextBtnClick()).toMatchObject({ compensationPrice: sent, collectionPrice: sent })
+    form.edit({ ...goods, compensationPrice: typed, collectionPrice: typed })
+    if (form.submit()) throw new Error('ordered before it was priced')
+    await settled(setup)
+    expect(form.submit()).toMatchObject({ compensationPrice: sent, collectionPrice: sent })
   }
-  form.onUpdateFormData({ declarationItemQt: '1,000', declarationItemPrice: '2,5' })
-  expect(form.onNextBtnClick()).toMatchObject({ declarationItemQt: '1000', declarationItemPrice: '2.5' })
+  form.edit({ declarationItemQt: '1,000', declarationItemPrice: '2,5' })
+  expect(form.submit()).toMatchObject({ declarationItemQt: '1000', declarationItemPrice: '2.5' })
   // Must not become 34.
-  form.onUpdateFormData({ declarationItemQt: '3-4' })
-  expect(form.onNextBtnClick()).toBeUndefined()
+  form.edit({ declarationItemQt: '3-4' })
+  expect(form.submit()).toBeUndefined()
   expect(alerts).toEqual([['Tip', 'Please input declared quantity']])
 })
 
 test.each(['collectionPrice', 'compensationPrice'] as const)(
   'keeps an invalid %s, and accepts no order with it',
   async (field) => {
-    const world = await open()
-    const { form, alerts } = world
+    const setup = await open()
+    const { form, alerts } = setup
     // Web: the press on the button takes the focus from the field first.
-    for (const leave of [() => {}, form.onLeaveAmount]) {
-      form.onUpdateFormData({ ...goods, [field]: '100' })
-      await form.onLeaveAmount()
-      form.onUpdateFormData({ [field]: '100-200' })
+    for (const leave of [() => {}, form.onAmountBlur]) {
+      form.edit({ ...goods, [field]: '100' })
+      await form.onAmountBlur()
+      form.edit({ [field]: '100-200' })
       void leave()
-      expect(form.onNextBtnClick()).toBeUndefined()
+      expect(form.submit()).toBeUndefined()
       expect(alerts.splice(0)).toEqual([
         ['Notice', expect.stringContaining('"100-200" is not a valid number')],
       ])
-      await settled(world)
+      await settled(setup)
       expect(form.get().formData[field]).toBe('100-200')
     }
   },
 )
 
 test('charges tax and insurance only on routes that offer them', async () => {
-  const world = await open()
-  const { form, answers } = world
-  const { queryProducts } = answers
+  const setup = await open()
+  const { form, responses } = setup
+  const { queryProducts } = responses
   const order = async () => {
-    await settled(world)
-    form.onUpdateFormData(goods)
-    return form.onNextBtnClick()
+    await settled(setup)
+    form.edit(goods)
+    return form.submit()
   }
-  form.onUpdateFormData({ taxMode: '1', compensationPrice: '1000' })
-  form.onUpdateAmountDetail()
+  form.edit({ taxMode: '1', compensationPrice: '1000' })
+  form.updatePrice()
   expect(await order()).toMatchObject({ price: 3695, taxMode: '1', compensationPrice: '1000' })
 
   const refuseServices = (body: any) => (body.productType ? refused() : queryProducts(body))
-  answers.queryProducts = refuseServices
-  form.onUpdateAmountDetail()
+  responses.queryProducts = refuseServices
+  form.updatePrice()
   expect(await order()).toMatchObject({ price: 3695, taxMode: '1', compensationPrice: '1000' })
 
-  answers.queryProducts = (body) => (body.productType ? ok([]) : queryProducts(body))
-  form.onDeleteItem(1)
+  responses.queryProducts = (body) => (body.productType ? ok([]) : queryProducts(body))
+  form.removeParcel(1)
   expect(await order()).toMatchObject({ price: 1750, taxMode: '', compensationPrice: '' })
 
-  answers.queryProducts = queryProducts
-  form.onSelectAddressSuccess({ ...home, id: 2 })
+  responses.queryProducts = queryProducts
+  form.selectAddress({ ...home, id: 2 })
   expect(await order()).toMatchObject({ price: 1925, taxMode: '1', compensationPrice: '' })
 
   // The services of another country don't apply here.
-  answers.queryProducts = refuseServices
-  form.onSelectAddressSuccess({ ...home, country: '日本' })
+  responses.queryProducts = refuseServices
+  form.selectAddress({ ...home, country: '日本' })
   expect(await order()).toBeUndefined()
-  await settled(world)
-  answers.queryProducts = queryProducts
+  await settled(setup)
+  responses.queryProducts = queryProducts
   form.retry()
   expect(await order()).toMatchObject({ price: 1925, taxMode: '1' })
 })
@@ -523,51 +528,51 @@ test.each<[string, () => unknown, object]>([
 ])(
   'updates the order after a change of the address book if its address is %s',
   async (_, getAddressPageList, expected) => {
-    const world = await open({ getAddressPageList })
-    const { form, bodies } = world
-    form.onUpdateFormData({ ...goods, integral: '100' })
-    form.onLeavePoints()
-    await settled(world)
-    void form.followAddressBook()
+    const setup = await open({ getAddressPageList })
+    const { form, bodies } = setup
+    form.edit({ ...goods, integral: '100' })
+    form.onPointsBlur()
+    await settled(setup)
+    void form.checkAddress()
     // Accepts no order while the address is being checked.
-    expect([form.get().isLoading, form.onNextBtnClick()]).toEqual([true, undefined])
-    await settled(world)
-    form.onUpdateFormData(goods)
+    expect([form.get().isLoading, form.submit()]).toEqual([true, undefined])
+    await settled(setup)
+    form.edit(goods)
     const { address, formData } = form.get()
     expect(address).toEqual(expected)
     // A new phone number doesn't reset the member's selections.
     expect(formData.integral).toBe('id' in expected ? '100' : '')
-    expect(form.onNextBtnClick()?.mobile).toBe((expected as typeof home).userMobile)
+    expect(form.submit()?.mobile).toBe((expected as typeof home).userMobile)
     expect(bodies('getDefaultAddr')).toHaveLength(1)
   },
 )
 
 test('keeps an address that fails to load, but checks it before an order', async () => {
   let answer: () => unknown = lost
-  const world = await open({ getAddressPageList: () => answer() })
-  const { form, alerts } = world
-  form.onUpdateFormData(goods)
-  for (const [look, told] of [
-    [form.comeBack, []],
-    [form.followAddressBook, []],
+  const setup = await open({ getAddressPageList: () => answer() })
+  const { form, alerts } = setup
+  form.edit(goods)
+  for (const [check, expectedAlerts] of [
+    [form.onForeground, []],
+    [form.checkAddress, []],
     [form.confirmAddress, ['feedback.loadFailed']],
   ] as const) {
-    expect(form.onNextBtnClick()?.mobile).toBe(home.userMobile)
-    expect(await look()).toBeFalsy()
-    await settled(world)
+    expect(form.submit()?.mobile).toBe(home.userMobile)
+    expect(await check()).toBeFalsy()
+    await settled(setup)
     expect(form.get()).toMatchObject({ address: home, quotation: { price: 3500 } })
-    expect(alerts.flat()).toEqual(told)
+    expect(alerts.flat()).toEqual(expectedAlerts)
   }
   for (const mobile of ['7', '8']) {
     answer = () => ok({ dataList: [{ ...home, userMobile: mobile }] })
     expect(await form.confirmAddress()).toBe(false)
-    await settled(world)
+    await settled(setup)
     // The order that was passed on still contains the former address.
     expect(await form.confirmAddress()).toBe(false)
-    form.onUpdateFormData(goods)
-    expect(form.onNextBtnClick()?.mobile).toBe(mobile)
+    form.edit(goods)
+    expect(form.submit()?.mobile).toBe(mobile)
     const confirmed = form.confirmAddress()
-    form.comeBack()
+    form.onForeground()
     expect(await confirmed).toBe(true)
   }
 })
@@ -575,13 +580,13 @@ test('keeps an address that fails to load, but checks it before an order', async
 test('keeps an address that is selected while the former one is being checked', async () => {
   let answer = () => {}
   const late = new Promise((resolve) => (answer = () => resolve(ok({ dataList: [] }))))
-  const world = await open({ getAddressPageList: () => late })
-  const { form } = world
-  void form.followAddressBook()
-  form.onSelectAddressSuccess({ ...home, id: 2 })
-  await settled(world)
+  const setup = await open({ getAddressPageList: () => late })
+  const { form } = setup
+  void form.checkAddress()
+  form.selectAddress({ ...home, id: 2 })
+  await settled(setup)
   answer()
-  await settled(world)
+  await settled(setup)
   expect(form.get()).toMatchObject({ address: { id: 2 }, quotation: { price: 3500 } })
 })
 
@@ -592,80 +597,80 @@ test.each([0, '2'])('ignores a default address with review state %s', async (aud
 })
 
 test('keeps a coupon after loading errors, and removes one that the back end rejects', async () => {
-  const world = await open()
-  const { form, answers } = world
-  const { queryOrderPayAmountV2: quote, queryUserCouponList: listed } = answers
-  form.onUpdateFormData({ userCouponId: 3 })
-  answers.queryOrderPayAmountV2 = lost
-  form.onUpdateAmountDetail()
-  await settled(world)
+  const setup = await open()
+  const { form, responses } = setup
+  const { queryOrderPayAmountV2: quote, queryUserCouponList: listed } = responses
+  form.edit({ userCouponId: 3 })
+  responses.queryOrderPayAmountV2 = lost
+  form.updatePrice()
+  await settled(setup)
   expect(form.get()).toMatchObject({ failedRun: 'price', formData: { userCouponId: 3 }, quotation: noQuote })
-  answers.queryOrderPayAmountV2 = quote
-  answers.queryUserCouponList = refused
+  responses.queryOrderPayAmountV2 = quote
+  responses.queryUserCouponList = refused
   form.retry()
-  await settled(world)
+  await settled(setup)
   expect(form.get()).toMatchObject({ failedRun: 'coupons', quotation: { price: 3450 } })
 
-  answers.queryUserCouponList = listed
-  answers.queryOrderPayAmountV2 = () => {
-    answers.queryOrderPayAmountV2 = quote
+  responses.queryUserCouponList = listed
+  responses.queryOrderPayAmountV2 = () => {
+    responses.queryOrderPayAmountV2 = quote
     return refused()
   }
-  form.onUpdateAmountDetail()
-  await settled(world)
+  form.updatePrice()
+  await settled(setup)
   expect(form.get()).toMatchObject({ failedRun: undefined, quotation: { price: 3450 } })
 
-  answers.queryOrderPayAmountV2 = (body) => (body.userCouponId ? { success: false } : quote(body))
-  form.onUpdateAmountDetail()
-  await settled(world)
+  responses.queryOrderPayAmountV2 = (body) => (body.userCouponId ? { success: false } : quote(body))
+  form.updatePrice()
+  await settled(setup)
   expect(form.get()).toMatchObject({
     failedRun: undefined,
     formData: { userCouponId: '' },
     quotation: { price: 3500 },
   })
   // The order can be paid immediately.
-  form.onUpdateFormData(goods)
-  expect(form.onNextBtnClick()).toMatchObject({ price: 3500, userCouponId: '' })
+  form.edit(goods)
+  expect(form.submit()).toMatchObject({ price: 3500, userCouponId: '' })
 })
 
 test('loads the price of an amount that is being edited before the order can be paid', async () => {
-  const world = await open()
-  const { form } = world
-  form.onUpdateFormData({ ...goods, integral: '9999' })
-  expect(form.onNextBtnClick()).toBeUndefined()
-  await settled(world)
+  const setup = await open()
+  const { form } = setup
+  form.edit({ ...goods, integral: '9999' })
+  expect(form.submit()).toBeUndefined()
+  await settled(setup)
   expect(form.get().quotation.price).toBe(2000)
   // Leaving the field without a change doesn't delay the payment.
-  form.onLeavePoints()
-  expect(form.onNextBtnClick()).toMatchObject({ price: 2000, integral: '1500' })
+  form.onPointsBlur()
+  expect(form.submit()).toMatchObject({ price: 2000, integral: '1500' })
 })
 
 test('keeps a route that is selected while the default one is loading', async () => {
-  const world = shop()
-  const { form, answers, bodies } = world
-  const select = answers.querySelectList
+  const setup = shop()
+  const { form, responses, bodies } = setup
+  const select = responses.querySelectList
   let answer = () => {}
-  answers.querySelectList = (body) =>
+  responses.querySelectList = (body) =>
     body.level3 ? new Promise((resolve) => (answer = () => resolve(select(body)))) : select(body)
-  form.initializeData()
+  form.load()
   while (!form.get().freightTypes.length) await new Promise((resolve) => setImmediate(resolve))
-  answers.querySelectList = select
-  form.onFreightTypePickerChange('SEA')
+  responses.querySelectList = select
+  form.selectFreightType('SEA')
   answer()
-  await settled(world)
+  await settled(setup)
   expect(form.get()).toMatchObject({ formData: { freightType: 'SEA', carrierCode: '' }, quotation: noQuote })
-  form.onCarrierCodePickerChange('C1')
-  await settled(world)
+  form.selectCarrier('C1')
+  await settled(setup)
   expect(bodies('queryOrderPayAmountV2').at(-1)).toMatchObject({ freightTypeName: '海运', productId: 77 })
 })
 
 test('accepts the order once the customs codes have been filled in on the parcel screen', async () => {
-  const world = await open({
+  const setup = await open({
     queryOrderPayAmountV2: () => ok({ productId: 77, price: 10, itemCustomsCodeModel: 1 }),
   })
-  const { form, alerts } = world
-  form.onUpdateFormData(goods)
-  expect(form.onNextBtnClick()).toBeUndefined()
+  const { form, alerts } = setup
+  form.edit(goods)
+  expect(form.submit()).toBeUndefined()
   expect(alerts).toEqual([['Notice', 'Please fill in the customs code of the product']])
   for (const id of ['9001', 9002]) {
     const detailList = [
@@ -674,7 +679,7 @@ test('accepts the order once the customs codes have been filled in on the parcel
     ]
     form.onParcelEdited({ id, data: { itemCustomsCode: '64', grossWeight: 1, detailList } })
   }
-  expect(form.onNextBtnClick()?.packages).toMatchObject([
+  expect(form.submit()?.packages).toMatchObject([
     { itemCustomsCode: '64', itemName: '鞋,帽', itemQty: '2', grossWeight: 1234 },
     { itemCustomsCode: '64', grossWeight: 2000 },
   ])
@@ -691,7 +696,7 @@ test('selects the logistics service that the address had last', async () => {
     carrierName: code,
     carrierCode: code,
   })
-  const { answers } = shop()
+  const { responses } = shop()
   const alerts: string[] = []
   let weight = 0
   const firstPage = ok({ dataList: [service('A')], totalRecord: 2 })
@@ -700,47 +705,47 @@ test('selects the logistics service that the address had last', async () => {
   const form = createConsolidationForm({
     api: new Proxy({} as FormOptions['api'], {
       get: (_, name: string) => async (body: any) => {
-        if (name !== 'logisticServiceQueryPageList') return answers[name](body)
+        if (name !== 'logisticServiceQueryPageList') return responses[name](body)
         weight = body.param.weight
         return services(body.param)
       },
     }),
     wait: async () => {},
     alert: (_, message = '') => alerts.push(message),
-    fail: () => {},
+    reportError: () => {},
     parcels: [parcel(1, 2014), parcel(2, 0)],
     usesLogisticServices: true,
   })
   localStorage.setItem('userStorage', JSON.stringify({ 'user-select-express-501': 'B' }))
-  form.initializeData()
+  form.load()
   await settled({ form } as ReturnType<typeof shop>)
   expect(weight).toBe(2010)
   expect(form.get()).toMatchObject({ formData: { carrierCode: 'B' }, quotation: { price: 3500 } })
   // An error response doesn't mean that there are no services. Members who remove the last parcel need no message.
   const none = () => ok({ dataList: [] })
   const refusedNextPage = ({ pageNum }: { pageNum?: number }) => (pageNum ? refused() : firstPage)
-  const chooseAddress = () => form.onSelectAddressSuccess(home)
-  for (const [answer, change, failedRun, told] of [
-    [none, () => form.onDeleteItem(1), undefined, ['No logistics quote available']],
+  const chooseAddress = () => form.selectAddress(home)
+  for (const [answer, change, failedRun, expectedAlerts] of [
+    [none, () => form.removeParcel(1), undefined, ['No logistics quote available']],
     [refused, chooseAddress, 'route', []],
     [refusedNextPage, chooseAddress, 'route', []],
     [none, chooseAddress, undefined, ['No logistics quote available']],
-    [none, () => form.onDeleteItem(0), undefined, []],
+    [none, () => form.removeParcel(0), undefined, []],
   ] as const) {
     services = answer
     void change()
     await settled({ form } as ReturnType<typeof shop>)
     expect(form.get()).toMatchObject({ failedRun, logisticService: undefined, formData: { productId: '' } })
-    expect(alerts.splice(0)).toEqual(told)
+    expect(alerts.splice(0)).toEqual(expectedAlerts)
   }
 })
 
 test('shows a message if no route is available, and removes the former one from the order', async () => {
-  const world = await open()
-  const { form, alerts, answers } = world
-  answers.querySelectList = () => ok([])
-  form.onDeleteItem(0)
-  await settled(world)
+  const setup = await open()
+  const { form, alerts, responses } = setup
+  responses.querySelectList = () => ok([])
+  form.removeParcel(0)
+  await settled(setup)
   expect(alerts).toEqual([['Notice', 'No logistics quote available']])
   expect(form.get()).toMatchObject({ formData: { productId: '' }, quotation: noQuote })
 })

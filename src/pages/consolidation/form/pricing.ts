@@ -9,7 +9,7 @@ import type { Step } from './requestChains'
 import { amountText, couponQuoteRequest, extraProductQuery, quotedForCoupons, quoteRequest } from './records'
 
 /** Debounce of quotes in ms. */
-const pause = 500
+const debounceMs = 500
 
 /** Services that only some routes offer, with the field of the member's choice. */
 const services = [
@@ -28,7 +28,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     api.queryProducts(query, { untranslated: true }),
   )
   /** The route for which the product of each service was loaded. */
-  const knownBy: Partial<Record<(typeof services)[number]['id'], string>> = {}
+  const loadedFor: Partial<Record<(typeof services)[number]['id'], string>> = {}
 
   const amounts = (changes: Partial<FormValues> = {}) => {
     const { collectionPrice, compensationPrice, integral, taxMode, userCouponId } = {
@@ -39,7 +39,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     return JSON.stringify([...typed, integral, taxMode, userCouponId].map((amount) => amount || '0'))
   }
 
-  const forgetQuote = () => {
+  const clearQuote = () => {
     patch({ quotation: {} })
     edit({ serviceProductId: '' })
   }
@@ -49,16 +49,16 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     const route = JSON.stringify({ ...query, memberOrderIdList: [] })
     const reply = await step(extraProducts.ask(query))
     if (reply && reply.success !== false) {
-      knownBy[id] = route
+      loadedFor[id] = route
       return patch({ [id]: reply.data?.[0]?.id ?? '' })
     }
     runs.fail('price')
-    if (knownBy[id] === route) return
-    delete knownBy[id]
+    if (loadedFor[id] === route) return
+    delete loadedFor[id]
     patch({ [id]: '' })
   }
 
-  const getOrderOtherInfo = (step: Step) => Promise.all(services.map((service) => loadService(step, service)))
+  const loadServices = (step: Step) => Promise.all(services.map((service) => loadService(step, service)))
 
   /** Loads a quote. Returns whether there is one. */
   async function requestQuotation(step: Step): Promise<boolean> {
@@ -66,7 +66,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     const { cargoType, freightType, carrierCode, productId, userCouponId } = formData
     quotedAmounts = amounts()
     if (!cargoType || !freightType || !carrierCode || !productId || !address.id) {
-      forgetQuote()
+      clearQuote()
       return false
     }
     let reply = await step(api.queryOrderPayAmountV2(quoteRequest(get())))
@@ -83,7 +83,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     }
     if (reply && !reply.data) {
       runs.fail('price')
-      forgetQuote()
+      clearQuote()
       return false
     }
     patch({ quotation: reply?.data ?? {} })
@@ -92,46 +92,46 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   }
 
   /** An error response says nothing about the coupons, so the selected one stays. */
-  function holdCoupons(reply?: ApiResponse<UserCoupon[]>): UserCoupon[] | undefined {
+  function applyCoupons(reply?: ApiResponse<UserCoupon[]>): UserCoupon[] | undefined {
     if (reply?.success === false) runs.fail('coupons')
     if (!reply || reply.success === false) return undefined
     const coupons = reply.data ?? []
     patch({ coupons })
-    areExtrasDue = services.some(({ id }) => !knownBy[id])
+    areExtrasDue = services.some(({ id }) => !loadedFor[id])
     return coupons
   }
 
   /** The minimum of a coupon applies to the amount before coupon and points are deducted. */
-  function askCoupons() {
+  function requestCoupons() {
     const { feeWeight, price, userCouponFee, integralFee } = get().quotation
     const totalAmount = addition(addition(price, userCouponFee), integralFee)
     return api.queryUserCouponList({ weight: feeWeight, totalAmount })
   }
 
   /** Removes the selected coupon if it doesn't fit weight and price. */
-  async function loadUserCouponList(step: Step) {
+  async function updateCoupon(step: Step) {
     if (get().formData.orderProcessed === quotedForCoupons) {
       const reply = await step(api.queryOrderPayAmountV2(couponQuoteRequest(get())))
       if (reply?.data) patch({ quotation: reply.data })
     }
     const { userCouponId } = get().formData
     const [reply] = await Promise.all([
-      step(askCoupons()),
+      step(requestCoupons()),
       // Without a selected coupon, the list can't change the quote.
       userCouponId ? undefined : requestQuotation(step),
     ])
-    const coupons = holdCoupons(reply)
+    const coupons = applyCoupons(reply)
     if (!coupons || !userCouponId || coupons.some(({ id }) => String(id) === String(userCouponId))) return
     edit({ userCouponId: '' })
     await requestQuotation(step)
   }
 
-  const needExtras = () => {
+  const requireExtras = () => {
     areExtrasDue = true
   }
 
   /** Prefetches the products of the services: they depend on the route, but not on its product. */
-  const askExtrasAhead = () => {
+  const prefetchExtras = () => {
     if (!areExtrasDue) return
     extraProducts.askAhead(...services.map(({ productType }) => extraProductQuery(get(), productType)))
   }
@@ -143,38 +143,39 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   }
 
   /** Loads the coupons to choose from. The order can be paid without waiting for them. */
-  const offerCoupons = () => runs.start('coupons', async (step) => void holdCoupons(await step(askCoupons())))
+  const loadCoupons = () =>
+    runs.start('coupons', async (step) => void applyCoupons(await step(requestCoupons())))
 
   /** Loads a quote and, if due, services and coupons. All quotes of the form start here. */
-  const price = ({ atOnce = false } = {}) =>
+  const loadPrice = ({ skipDebounce = false } = {}) =>
     runs.start('price', async (step) => {
       const withExtras = areExtrasDue
-      const extras = withExtras && get().formData.productId ? getOrderOtherInfo(step) : undefined
+      const extras = withExtras && get().formData.productId ? loadServices(step) : undefined
       extraProducts.forget()
-      await Promise.all([extras, atOnce ? undefined : step(wait(pause))])
+      await Promise.all([extras, skipDebounce ? undefined : step(wait(debounceMs))])
       // Which coupons fit depends on weight and price.
       if (!(await requestQuotation(step)) || !withExtras) return
-      if (isPriceFinal()) void offerCoupons()
-      else await loadUserCouponList(step)
+      if (isPriceFinal()) void loadCoupons()
+      else await updateCoupon(step)
     })
 
   /** Call after a change of an amount, the tax option, the points or the coupon. */
-  async function onUpdateAmountDetail() {
-    needExtras()
+  async function updatePrice() {
+    requireExtras()
     // A new address or route loads its own quote, with the current amounts.
-    if (!runs.isRunning('address', 'route')) await price()
+    if (!runs.isRunning('address', 'route')) await loadPrice()
   }
 
   /** Whether the member has selected a service that the new route may not offer. */
-  const isServiceUnknown = () => services.some(({ id, choice }) => !knownBy[id] && get().formData[choice])
+  const isServiceUnchecked = () => services.some(({ id, choice }) => !loadedFor[id] && get().formData[choice])
 
   return {
-    needExtras,
-    askExtrasAhead,
-    price,
-    forgetQuote,
-    onUpdateAmountDetail,
+    requireExtras,
+    prefetchExtras,
+    loadPrice,
+    clearQuote,
+    updatePrice,
     /** Whether the price lacks a change of the amounts. */
-    isPriceOutdated: () => quotedAmounts !== amounts() || isServiceUnknown(),
+    isPriceOutdated: () => quotedAmounts !== amounts() || isServiceUnchecked(),
   }
 }

@@ -5,7 +5,7 @@
 export type Step = <Result>(work: Promise<Result>) => Promise<Result | undefined>
 
 interface Run {
-  leave: () => void
+  resolve: () => void
 }
 
 /**
@@ -16,9 +16,9 @@ export function createRequestChains<Kind extends string>(kinds: readonly Kind[],
   const running = new Map<Kind, Run>()
   let failed: Kind | undefined
 
-  function drop(kind: Kind) {
+  function cancel(kind: Kind) {
     for (const later of kinds.slice(kinds.indexOf(kind))) {
-      running.get(later)?.leave()
+      running.get(later)?.resolve()
       running.delete(later)
       if (failed === later) failed = undefined
     }
@@ -31,9 +31,9 @@ export function createRequestChains<Kind extends string>(kinds: readonly Kind[],
 
   /** Resolves when the work is done or cancelled. */
   function start(kind: Kind, work: (step: Step) => Promise<void>): Promise<void> {
-    return new Promise((leave) => {
-      drop(kind)
-      const run = { leave }
+    return new Promise((resolve) => {
+      cancel(kind)
+      const run = { resolve }
       running.set(kind, run)
       onChange()
       const step: Step = async (request) => {
@@ -50,14 +50,14 @@ export function createRequestChains<Kind extends string>(kinds: readonly Kind[],
           if (running.get(kind) !== run) return
           running.delete(kind)
           onChange()
-          leave()
+          resolve()
         })
     })
   }
 
   /** Cancels the runs of this kind and of later ones. */
   function stop(kind: Kind) {
-    drop(kind)
+    cancel(kind)
     onChange()
   }
 
@@ -67,6 +67,6 @@ export function createRequestChains<Kind extends string>(kinds: readonly Kind[],
     fail,
     /** The earliest kind that has failed since its last run. */
     failedKind: () => failed,
-    isRunning: (...asked: Kind[]) => asked.some((kind) => running.has(kind)),
+    isRunning: (...queried: Kind[]) => queried.some((kind) => running.has(kind)),
   }
 }

@@ -42,7 +42,7 @@ const emptyBelow: Record<LevelField, { choices: Partial<FormValues>; lists: Part
 
 export function createRouteChoice(
   context: FormContext,
-  { price, needExtras, askExtrasAhead }: ReturnType<typeof createPricing>,
+  { loadPrice, requireExtras, prefetchExtras }: ReturnType<typeof createPricing>,
   usesLogisticServices: boolean,
 ) {
   const { get, patch, edit, runs, api, alert } = context
@@ -56,48 +56,54 @@ export function createRouteChoice(
    * Prefetches the first requests of a route, which only need address and parcels. Most parcels are shipped with the
    * cargo type of their forecast, so its options are prefetched, too.
    */
-  function askRouteAhead() {
+  function prefetchRoute() {
     if (usesLogisticServices) return serviceLists.askAhead(serviceQuery(get()))
     const kinds = new Set(get().parcels.flatMap(({ itemTypeName }) => itemTypeName || []))
     selectLists.askAhead(routeQuery(get()), ...[...kinds].map((kind) => routeQuery(get(), [kind])))
   }
 
   /** Resets the levels below at once. Otherwise a product of the former route could still be selected and ordered. */
-  function replace(field: LevelField, value: string, pickedCarrier?: RouteOption) {
+  function changeLevel(field: LevelField, value: string, selectedCarrier?: RouteOption) {
     const { choices, lists } = emptyBelow[field]
-    patch({ ...lists, pickedCarrier })
+    patch({ ...lists, selectedCarrier })
     edit({ ...choices, [field]: value })
   }
 
   /** Selects a value automatically. If it is selected already, the levels below stay. */
-  function choose(field: LevelField, value: string) {
-    if (get().formData[field] !== value) replace(field, value)
+  function selectLevel(field: LevelField, value: string) {
+    if (get().formData[field] !== value) changeLevel(field, value)
   }
 
   /** Loads data of the route. An error response counts as failed, so that it can be retried. */
-  async function lookUp<Data>(step: Step, request: Promise<ApiResponse<Data>>): Promise<Data | undefined> {
+  async function loadRouteData<Data>(
+    step: Step,
+    request: Promise<ApiResponse<Data>>,
+  ): Promise<Data | undefined> {
     const reply = await step(request)
     if (reply && !reply.data) runs.fail('route')
     return reply?.data
   }
 
   /** Without a country or parcels, the member expects no quote. */
-  function tellNoQuote(title = 'tip', text = 'noLogisticsQuote') {
+  function showNoQuote(title = 'tip', text = 'noLogisticsQuote') {
     const { address, parcels } = get()
     if (address.country && parcels.length)
       alert($t(`consolidationStep1.${title}`), $t(`consolidationStep1.${text}`))
   }
 
-  function chooseProduct(products: ServiceProduct[], selected = get().picked) {
-    const own = products.find(({ id }) => id === selected?.productId)
+  function selectProduct(products: ServiceProduct[], selected = get().selectedRoute) {
+    const current = products.find(({ id }) => id === selected?.productId)
     patch({ products })
-    edit({ productId: (own ?? products[0])?.id ?? '', serviceProductId: '' })
+    edit({ productId: (current ?? products[0])?.id ?? '', serviceProductId: '' })
   }
 
   async function loadProducts(step: Step, names: string[], selected?: FormValues) {
-    askExtrasAhead()
-    const products = await lookUp(step, api.queryProducts(productQuery(get(), names), { untranslated: true }))
-    if (products) chooseProduct(products, selected)
+    prefetchExtras()
+    const products = await loadRouteData(
+      step,
+      api.queryProducts(productQuery(get(), names), { untranslated: true }),
+    )
+    if (products) selectProduct(products, selected)
   }
 
   /**
@@ -106,22 +112,22 @@ export function createRouteChoice(
    * empty.
    */
   async function autoSelectRouteOptions(step: Step) {
-    const { declareDefaultInfo: rules, formData, picked } = get()
+    const { declareDefaultInfo: rules, formData, selectedRoute } = get()
     const isManual = rules.disabledAutoSelectedProduct
-    const selected = isManual ? formData : picked
+    const selected = isManual ? formData : selectedRoute
     const names: string[] = []
     for (const { field, list, rule } of levels) {
-      const options = (await lookUp(step, selectLists.ask(routeQuery(get(), names))))?.map(toOption)
+      const options = (await loadRouteData(step, selectLists.ask(routeQuery(get(), names))))?.map(toOption)
       if (!options) return
       patch({ [list]: options })
       if (!options.length && field !== 'carrierCode') {
-        choose(field, '')
-        return tellNoQuote()
+        selectLevel(field, '')
+        return showNoQuote()
       }
       if (selected && !selected[field]) return
       const find = (code?: string) => code && options.find(({ value }) => value === code)
       const option = find(selected?.[field]) || (isManual ? undefined : find(rules[rule]) || options[0])
-      choose(field, option?.value ?? '')
+      selectLevel(field, option?.value ?? '')
       if (isManual && !option) return
       names.push(option?.label ?? '')
     }
@@ -129,25 +135,25 @@ export function createRouteChoice(
   }
 
   async function applyLogisticService(step: Step, service: LogisticService) {
-    const only = (label = '', value = ''): RouteOption[] => [{ label, value }]
-    choose('cargoType', service.cargoTypeCode ?? '')
-    choose('freightType', service.freightTypeCode ?? '')
-    choose('carrierCode', service.carrierCode ?? '')
+    const toOptions = (label = '', value = ''): RouteOption[] => [{ label, value }]
+    selectLevel('cargoType', service.cargoTypeCode ?? '')
+    selectLevel('freightType', service.freightTypeCode ?? '')
+    selectLevel('carrierCode', service.carrierCode ?? '')
     patch({
       logisticService: service,
       isLoadingService: false,
-      cargoTypes: only(service.cargoTypeName, service.cargoTypeCode),
-      freightTypes: only(service.freightTypeName, service.freightTypeCode),
-      carriers: only(service.carrierName, service.carrierCode),
+      cargoTypes: toOptions(service.cargoTypeName, service.cargoTypeCode),
+      freightTypes: toOptions(service.freightTypeName, service.freightTypeCode),
+      carriers: toOptions(service.carrierName, service.carrierCode),
     })
     const { cargoTypeName = '', freightTypeName = '', carrierName = '' } = service
     const names = [cargoTypeName, freightTypeName, carrierName]
-    askExtrasAhead()
+    prefetchExtras()
     const reply = await step(api.queryProducts(productQuery(get(), names), { untranslated: true }))
     if (!reply) return
     if (reply.success === false) return runs.fail('route')
-    if (reply.data?.length) return chooseProduct(reply.data)
-    tellNoQuote('systemTip', 'noProductQuote')
+    if (reply.data?.length) return selectProduct(reply.data)
+    showNoQuote('systemTip', 'noProductQuote')
     patch({ products: [], quotation: {} })
     edit({ productId: '', serviceProductId: '' })
   }
@@ -173,44 +179,46 @@ export function createRouteChoice(
   }
 
   async function autoSelectProduct(step: Step) {
-    const { picked, logisticService, address } = get()
-    const wantedCode = picked ? logisticService?.code : getUserStorageByKey(logisticServiceOf(address.id))
+    const { selectedRoute, logisticService, address } = get()
+    const wantedCode = selectedRoute
+      ? logisticService?.code
+      : getUserStorageByKey(logisticServiceOf(address.id))
     patch({ isLoadingService: true })
     const result = await step(findService(wantedCode))
     if (!result) return
     const { service } = result
     if (service) return applyLogisticService(step, service)
     patch({ logisticService: undefined })
-    choose('cargoType', '')
-    tellNoQuote()
+    selectLevel('cargoType', '')
+    showNoQuote()
   }
 
   /** Every change of the route ends with a new quote, which starts before the run is done. */
-  const changeRoute = (change: (step: Step) => Promise<void> | void, pricing?: { atOnce: boolean }) =>
+  const changeRoute = (change: (step: Step) => Promise<void> | void, pricing?: { skipDebounce: boolean }) =>
     runs.start('route', async (step) => {
       await change(step)
-      price(pricing)
+      loadPrice(pricing)
     })
 
   /** Selects a route for the current address and parcels. */
   function autoSelect(step: Step) {
-    needExtras()
+    requireExtras()
     return usesLogisticServices ? autoSelectProduct(step) : autoSelectRoute(step)
   }
 
   /** Loads the options of the level below the member's selection. */
   async function loadOptions(step: Step, list: 'freightTypes' | 'carriers', names: string[]) {
-    const options = (await lookUp(step, api.querySelectList(routeQuery(get(), names))))?.map(toOption)
+    const options = (await loadRouteData(step, api.querySelectList(routeQuery(get(), names))))?.map(toOption)
     if (options) patch({ [list]: options } as Partial<FormState>)
   }
 
-  function pick(field: LevelField, value: string, carrier?: RouteOption) {
-    replace(field, value, carrier)
-    patch({ picked: get().formData })
+  function selectManually(field: LevelField, value: string, carrier?: RouteOption) {
+    changeLevel(field, value, carrier)
+    patch({ selectedRoute: get().formData })
   }
 
   /** Changes a selection. If the automatic selection is loading or has failed, it starts again with this change. */
-  function changeByPick(change: () => void, load: (step: Step) => Promise<void> | void = () => {}) {
+  function changeSelection(change: () => void, load: (step: Step) => Promise<void> | void = () => {}) {
     const isSearchOpen = runs.isRunning('route') || runs.failedKind() === 'route'
     return changeRoute((step) => {
       change()
@@ -219,49 +227,52 @@ export function createRouteChoice(
   }
 
   return {
-    askRouteAhead,
-    chooseRoute: () => changeRoute(autoSelect),
+    prefetchRoute,
+    selectRoute: () => changeRoute(autoSelect),
 
-    onCargoTypePickerChange: (value: string) =>
-      changeByPick(
-        () => pick('cargoType', value),
+    selectCargoType: (value: string) =>
+      changeSelection(
+        () => selectManually('cargoType', value),
         (step) => loadOptions(step, 'freightTypes', [getLabel(get().cargoTypes, value)]),
       ),
 
-    onFreightTypePickerChange: (value: string) =>
-      changeByPick(
-        () => pick('freightType', value),
+    selectFreightType: (value: string) =>
+      changeSelection(
+        () => selectManually('freightType', value),
         (step) => loadOptions(step, 'carriers', routeNames(get()).slice(0, 2)),
       ),
 
-    onCarrierCodePickerChange: (value: string, option?: RouteOption) =>
-      changeByPick(
-        () => pick('carrierCode', value, option),
+    selectCarrier: (value: string, option?: RouteOption) =>
+      changeSelection(
+        () => selectManually('carrierCode', value, option),
         (step) => loadProducts(step, routeNames(get())),
       ),
 
-    onProductPickerChange: (productId: FormValues['productId']) =>
-      changeByPick(() => {
+    changeProduct: (productId: FormValues['productId']) =>
+      changeSelection(() => {
         edit({ productId, serviceProductId: '' })
-        patch({ picked: get().formData })
+        patch({ selectedRoute: get().formData })
       }),
 
-    onLogisticItemClick: (service: LogisticService) =>
+    selectService: (service: LogisticService) =>
       changeRoute(
         (step) => {
-          patch({ picked: { ...get().formData, productId: '' } })
+          patch({ selectedRoute: { ...get().formData, productId: '' } })
           return applyLogisticService(step, service)
         },
-        { atOnce: true },
+        { skipDebounce: true },
       ),
 
-    onDeleteItem: (index: number) =>
+    removeParcel: (index: number) =>
       changeRoute(
         (step) => {
-          patch({ parcels: get().parcels.filter((_, position) => position !== index), picked: undefined })
+          patch({
+            parcels: get().parcels.filter((_, position) => position !== index),
+            selectedRoute: undefined,
+          })
           return autoSelect(step)
         },
-        { atOnce: true },
+        { skipDebounce: true },
       ),
   }
 }

@@ -43,20 +43,20 @@ export default function Calculation() {
   const { nowCurrencySymbol } = useCurrency()
 
   const weight = parseWeight(weightText)
-  const canStart = Boolean(country) && weight > 0 && !calculating
+  const canCalculate = Boolean(country) && weight > 0 && !calculating
   const groups = groupByFreight(quotes)
   const destination = country?.countryCode || country?.code
   const pleaseSelect = $t('common.formCheck.pleaseSelect{field}', { field: $t('text.destination') })
 
   // The picker finds options by their Chinese names; members see the translated ones.
-  const shownName = (label: string) => {
+  const translatedName = (label: string) => {
     const option = countries.find((known) => known.label === label)
     return countryName(getTransfersTextByKey(option?.key ?? label))
   }
 
-  const start = () =>
+  const calculate = () =>
     run(async () => {
-      if (!canStart) return
+      if (!canCalculate) return
       // The prices on screen are for other values.
       setQuotes([])
       try {
@@ -103,8 +103,8 @@ export default function Calculation() {
                 }
                 placeholder={country?.name || country?.countryName || pleaseSelect}
                 showSearch
-                textShowFilter={shownName}
-                textShowRender={(text) => (text === pleaseSelect ? `${text} ▾` : shownName(text))}
+                textShowFilter={translatedName}
+                textShowRender={(text) => (text === pleaseSelect ? `${text} ▾` : translatedName(text))}
               />
             </View>
           </View>
@@ -115,7 +115,7 @@ export default function Calculation() {
               label={$t('text.actualWeight')}
               value={weightText}
               onChangeText={setWeightText}
-              onSubmitEditing={start}
+              onSubmitEditing={calculate}
               placeholder="0"
               placeholderTextColor={colors.placeholder}
               keyboardType="decimal-pad"
@@ -132,8 +132,8 @@ export default function Calculation() {
             text={$t('calculation.startCalculate')}
             busyText={`${$t('messages.calculateIng')}...`}
             busy={calculating}
-            disabled={!canStart}
-            onPress={start}
+            disabled={!canCalculate}
+            onPress={calculate}
             style={styles.start}
           />
         </View>

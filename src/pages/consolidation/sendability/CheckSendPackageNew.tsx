@@ -32,15 +32,15 @@ const pictureOf = (path: string) => ({ uri: joinUrl(nowSite, path) })
 export default function CheckSendPackageNew() {
   const { data, loading, failed, error, reload } = useLoad(() => loadCountries({}))
   const destinations = (data ?? []).map(destinationOption)
-  const [chosen, setDestination] = useState<Destination>()
-  const destination = chosen ?? destinations.find(({ value }) => value === 'TW')
+  const [selected, setDestination] = useState<Destination>()
+  const destination = selected ?? destinations.find(({ value }) => value === 'TW')
   const [keyword, setKeyword] = useState('')
   const field = $t('checkSendPackage.toRegion')
   const shown = destination?.label || $t('common.messages.pleaseSelect', { text: field })
   const sheet = useRef<PopupHandle>(null)
   const insets = useSafeAreaInsets()
 
-  const ask = () => {
+  const submit = () => {
     if (loading) return
     if (!keyword.trim())
       return showToast($t('messages.pleaseInput', { text: $t('checkSendPackage.keywordLabel') }))
@@ -74,7 +74,7 @@ export default function CheckSendPackageNew() {
             label={$t('checkSendPackage.keywordLabel')}
             value={keyword}
             onChangeText={setKeyword}
-            onSubmitEditing={ask}
+            onSubmitEditing={submit}
             returnKeyType="search"
             placeholder={$t('checkSendPackage.keywordPlaceholder')}
             placeholderTextColor={colors.placeholder}
@@ -86,7 +86,7 @@ export default function CheckSendPackageNew() {
         {failed ? (
           <LoadStatus error={error} onRetry={reload} />
         ) : (
-          <PrimaryButton text={$t('checkSendPackage.oneClickInquiry')} busy={loading} onPress={ask} />
+          <PrimaryButton text={$t('checkSendPackage.oneClickInquiry')} busy={loading} onPress={submit} />
         )}
       </View>
       <SearchableOptionSheet

@@ -29,19 +29,19 @@ export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>)
   const { siteNameKeyword = '', siteNameLabel, keyword = '' } = route.params ?? {}
   const [text, setText] = useState(keyword)
   // The search term of the current list. It stays the same for all pages while the member types another one.
-  const searched = useRef(keyword)
+  const searchTerm = useRef(keyword)
 
   const list = useList<GoodsRow>({
     pageSize: 20,
     fetchData: async ({ pageNum, pageSize }) => {
-      const reply = await mallApi.getTbItemList({ keyWord: searched.current, page: pageNum, pageSize })
+      const reply = await mallApi.getTbItemList({ keyWord: searchTerm.current, page: pageNum, pageSize })
       if (!reply?.data) return { error: reply }
       const { resultList = [], totalResults = 0 } = reply.data
       return { data: { list: resultList as GoodsRow[], total: Number(totalResults) } }
     },
   })
   const search = () => {
-    searched.current = text
+    searchTerm.current = text
     // Reloads from scratch, since an empty list may belong to the former search term.
     list.getList({}, true)
   }
@@ -73,7 +73,7 @@ export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>)
         renderRow={(goods) => (
           <GoodsItem
             goods={goods}
-            find={() => findRoutes(goods, siteNameKeyword)}
+            loadRoutes={() => findRoutes(goods, siteNameKeyword)}
             onFound={() => navigationService.navigate('ResultNew', { siteNameLabel, siteNameKeyword })}
           />
         )}
@@ -84,11 +84,11 @@ export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>)
 
 interface GoodsItemProps {
   goods: GoodsRow
-  find: () => Promise<void>
+  loadRoutes: () => Promise<void>
   onFound: () => void
 }
 
-function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
+function GoodsItem({ goods, loadRoutes, onFound }: GoodsItemProps) {
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
   const { pictUrl, title } = goods.itemBasicInfo ?? {}
@@ -97,10 +97,10 @@ function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
   // Titles are Chinese; other members only need the image.
   const readsChinese = ['zh-CN', 'zh-TW'].includes(currentLanguage())
 
-  const query = () =>
+  const findRoute = () =>
     run(async () => {
       try {
-        await find()
+        await loadRoutes()
         if (isScreenActive()) onFound()
       } catch (error) {
         // A connection error doesn't mean that there is no route.
@@ -124,7 +124,11 @@ function GoodsItem({ goods, find, onFound }: GoodsItemProps) {
       ) : null}
       <View style={styles.bottom}>
         <Txt style={styles.price}>¥{price}</Txt>
-        <Press label={`${$t('checkSendPackage.search')} ${title ?? ''}`} onPress={query} style={styles.query}>
+        <Press
+          label={`${$t('checkSendPackage.search')} ${title ?? ''}`}
+          onPress={findRoute}
+          style={styles.findRoute}
+        >
           {busy ? (
             <Spinner color={colors.onAccent} />
           ) : (
@@ -167,7 +171,7 @@ const styles = StyleSheet.create({
   picture: { width: '100%', aspectRatio: 1, borderRadius: radius.m },
   bottom: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   price: { ...type.subtitle, color: colors.price },
-  query: {
+  findRoute: {
     minWidth: 64,
     height: touchTarget - 12,
     paddingHorizontal: space.m,
