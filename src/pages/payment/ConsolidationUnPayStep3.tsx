@@ -18,7 +18,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { copyText } from '@/utils/copyText'
 import { saveGetback } from '@/utils/navigation'
 
-/** An order has been made that the member pays once the warehouse has packed and weighed it. */
+/** Result screen of a new order that is paid after the warehouse has packed and weighed it. */
 export default function ConsolidationUnPayStep3({
   navigation,
   route,

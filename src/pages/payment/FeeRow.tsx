@@ -11,25 +11,25 @@ import { $t } from '@/i18n/language'
 
 export interface FeeRowProps {
   label?: string
-  /** What was chosen: a coupon, an insured amount. */
+  /** The selected option, such as a coupon or an insured amount. */
   value?: ReactNode
-  /** The shop has no such service on this route. */
+  /** Whether the shop doesn't offer this service on the route. */
   isMissing?: boolean
-  /** The value is the name of a promotion. */
+  /** Whether the value is the name of a promotion. */
   isPromotion?: boolean
   amountLabel?: string
   amount?: string
-  /** It costs nothing: the eye may pass it by. */
+  /** Whether the amount is 0, which is less prominent. */
   isNothing?: boolean
-  /** Totals. */
+  /** For totals. */
   strong?: boolean
-  /** Stands below, over the whole width. */
+  /** Shown below, over the full width. */
   note?: string
-  /** Opens what the amount is made of. */
+  /** Opens the details of the amount. */
   onDetail?: () => void
 }
 
-/** A part of what an order costs. */
+/** One line of an order's costs. */
 export function FeeRow({ label, value, amountLabel, amount, note, onDetail, ...looks }: FeeRowProps) {
   return (
     <View style={styles.row}>

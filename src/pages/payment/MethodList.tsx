@@ -13,13 +13,13 @@ interface MethodListProps extends Omit<MethodRowProps, 'method' | 'selected' | '
   selected?: PayMethod
   onSelect: (value: string) => void
   loading: boolean
-  /** Why there is nothing to choose from, and the way to try again. */
+  /** Set if the methods failed to load. */
   problem?: { error: unknown; onRetry: () => void }
-  /** A way to pay that comes before them and is there without them. */
+  /** A method above the others, shown even if they fail to load. */
   children?: ReactNode
 }
 
-/** The ways to pay, one under the other, or why there are none. */
+/** The payment methods, or the reason why there are none. */
 export function MethodList({
   methods,
   selected,

@@ -21,27 +21,27 @@ export interface MethodRowProps {
   selected: boolean
   onSelect: () => void
   rates: ShopRateMap
-  /** Rates show from this currency to that of the method. */
+  /** Exchange rates are shown from this currency to that of the method. */
   rateFrom: string
-  /** Leaves the line out when the rate is not known. */
+  /** Whether to hide an unknown exchange rate. */
   hidesUnknownRate?: boolean
-  /** Of the member, for paying from it; nothing while it is not known. */
+  /** The member's balance. `undefined` until it has loaded. */
   balance?: Amount
-  /** Given when it did not come. */
+  /** Set if the balance failed to load. */
   onRetryBalance?: () => void
   onRecharge?: () => void
 }
 
 type MethodFrameProps = Pick<MethodRowProps, 'selected' | 'onSelect'> & { children: ReactNode }
 
-/** Around a way to pay: a tap anywhere chooses it. */
+/** Makes the whole row of a payment method selectable. */
 export const MethodFrame = ({ selected, onSelect, children }: MethodFrameProps) => (
   <Press frame onPress={onSelect} style={[styles.row, selected && styles.selected]}>
     {children}
   </Press>
 )
 
-/** A way to pay, with what it costs. */
+/** A payment method with its fees. */
 export function MethodRow({
   method,
   selected,

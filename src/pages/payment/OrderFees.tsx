@@ -11,11 +11,11 @@ import type { UnpaidOrder } from './useUnpaidOrder'
 interface OrderFeesProps extends Pick<UnpaidOrder, 'shop' | 'country'> {
   due: NonNullable<UnpaidOrder['due']>
   order: NonNullable<UnpaidOrder['order']>
-  /** Shows the entries of the freight fee. */
+  /** Opens the entries of the freight fee. */
   onShowFreight: (freightFeeDetail?: string) => void
 }
 
-/** What was chosen for a shipping order, and what each part of it costs. Nothing can be changed any more. */
+/** The options and costs of a shipping order, read-only. */
 export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFeesProps) {
   const remark = order.customerAddressSurchargeFeeRemark
   const { currencyName } = country
@@ -33,7 +33,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
   const currency = [translate(currencyName), country.currencyCode].filter(Boolean).join(' / ')
   const withCurrency = (amount: Amount) => (Number(amount) ? `${amount} ${currency}` : '')
   const deduction = $t('text.deduction')
-  // The fee of the system has a line of its own, also when it is 0.
+  // The system service fee has its own line, even if it is 0.
   const surcharges = surchargesOf(due).filter(({ key }) => key !== 'systemServiceFee')
 
   return (

@@ -12,7 +12,7 @@ interface PayButtonProps {
   onPress: () => Promise<unknown>
 }
 
-/** A payment that ends at once, where its provider cannot be opened, is not made again by a double tap. */
+/** Ignores a double tap even if the payment ends at once, because its provider can't be opened. */
 export function PayButton({ isPaying, onPress, ...button }: PayButtonProps) {
   const [, run] = useBusy()
   return (

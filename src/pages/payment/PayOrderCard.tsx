@@ -27,7 +27,7 @@ import { useReplaceScreen } from './useReplaceScreen'
 import { useFundInfo } from './useFundInfo'
 import { usePayMethods } from './usePayMethods'
 
-/** The sheet of the consolidation form that makes its order and pays it. */
+/** The payment sheet of the consolidation form: creates the order and pays it. */
 export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: PayOrderCardProps) {
   const navigation = useNavigation<NavigationProp<ReactNavigation.RootParamList>>()
   const { nowCurrencyCode } = useCurrency()
@@ -52,11 +52,11 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
   useEffect(() => newOrder.open(navigation.isFocused), [newOrder, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
-  // The member may come back from topping up.
+  // The member may come back from a top-up.
   useOnRefocus(refreshFund)
   useEffect(
     () =>
-      // The arrow of the screen, the browser's and the phone's: whichever way back is taken.
+      // Covers the back buttons of the screen, the browser and the device.
       navigation.addListener('beforeRemove', (event) => {
         if (!newOrder.mayLeave()) event.preventDefault()
       }),
@@ -90,7 +90,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
         taobaoShopLink: taobao.taobaoShopLink,
       },
     )
-    // What was too low may have been spent elsewhere.
+    // If the balance was too low, it may have been spent elsewhere.
     if (newOrder.isScreenActive()) void refreshFund()
   }
 

@@ -11,7 +11,7 @@ import { $t } from '@/i18n/language'
 export interface TaobaoPaymentModalProps {
   visible: boolean
   deliveryOrderCode: string
-  /** Kilograms, as they show. */
+  /** In kilograms. */
   billingWeight: string
   onCopyOrderCode: () => void
   onCopyShopLink: () => void
@@ -19,7 +19,7 @@ export interface TaobaoPaymentModalProps {
   onClose: () => void
 }
 
-/** How to pay in the shop's Taobao store: the order there names the shipping order in its remark. */
+/** Explains how to pay in the shop's Taobao store, where members enter the number of the shipping order as a remark. */
 export function TaobaoPaymentModal({
   visible,
   deliveryOrderCode,

@@ -34,18 +34,18 @@ import { useReplaceScreen } from './useReplaceScreen'
 import { usePayMethods } from './usePayMethods'
 import { useUnpaidOrder } from './useUnpaidOrder'
 
-/** The warehouse gives kilograms; until it has weighed the order, its parcels' grams count. */
+/** In kilograms. Until the warehouse has weighed the order, the weight of its parcels counts, which is in grams. */
 const packingWeight = ({ warehouseWeight, totalWeight }: ParcelOrder) =>
   Number(warehouseWeight) ? warehouseWeight : formatKg(totalWeight, '0')
 
 export interface UnpaidOrderPageProps {
   orderId?: Id
-  /** The member comes to pay, not from applying for the order. */
+  /** Whether the member comes to pay an existing order, not from the form that created it. */
   directPayments?: unknown
   onShowFreight: (freightFeeDetail?: string) => void
 }
 
-/** Where a member pays a shipping order that exists already. */
+/** The payment screen of an existing shipping order. */
 export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: UnpaidOrderPageProps) {
   const navigation = useNavigation<NavigationProp<ReactNavigation.RootParamList>>()
   const leave = useReplaceScreen()
@@ -61,7 +61,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const { methods, taobao } = offer
   const shown = expanded ? methods : methods.slice(0, 1)
   const selected = shown.find((method) => method === offer.selected)
-  /** Why there is nothing to pay any more. */
+  /** Why the order can't be paid, if it is cancelled or paid already. */
   const isOver =
     order && (isCancelled(order) ? 'orderHasBeenCancelled' : isPaidFor(order) && 'orderHasBeenPaid')
   const translate = useTranslations([order?.productName])
@@ -72,12 +72,12 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   useEffect(() => roads.open(navigation.isFocused), [roads, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
-  // The warehouse may have weighed it again: its weights and the parts of its fees explain the new amount.
+  // The warehouse may have weighed the order again: reloads the weights and fees that explain the higher amount.
   const explain = useEffectEvent(() => void reloadOrder())
   useEffect(() => {
     if (isDearer) explain()
   }, [isDearer])
-  // The member may come back from topping up.
+  // The member may come back from a top-up.
   useOnRefocus(refreshFund)
 
   const goBack = () => {
@@ -94,7 +94,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   useEffect(() => {
     if (isReady) resume()
   }, [isReady])
-  /** The page may have been loaded anew while the member was at the Taobao store. */
+  /** The browser tab may have been reloaded while the member was in the Taobao store. */
   const showTaobao = useEffectEvent(() => {
     if (order && waitsForTaobao(order)) roads.taobao.open(payable(), taobao.taobaoShopLink)
   })
@@ -116,7 +116,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
         },
       )
     })
-    // What was too low may have been spent elsewhere.
+    // If the balance was too low, it may have been spent elsewhere.
     if (roads.isScreenActive()) void refreshFund()
   }
 

@@ -2,7 +2,7 @@ import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, Id, Quotation } from '@/services/mainApi/types'
 
-/** What was chosen for an order and changes its price. */
+/** The options of an order that change its price. */
 export interface OrderTerms {
   compensationPrice?: Amount
   taxMode?: string
@@ -11,7 +11,7 @@ export interface OrderTerms {
   integral?: Amount
 }
 
-/** What is left to pay of an order, with its parts. */
+/** Loads the amount that is left to pay for an order, with its parts. */
 export const loadAmountDue = (orderCode: string | undefined, terms: OrderTerms) =>
   retryOnce((how) =>
     mainApi.queryOrderPayAmountByOrderCodeV2(
@@ -27,5 +27,5 @@ export const loadAmountDue = (orderCode: string | undefined, terms: OrderTerms) 
     ),
   )
 
-/** Some back ends name only the total. */
+/** Some back ends only send the total. */
 export const priceOf = (due?: Quotation) => due?.price ?? due?.totalAmount

@@ -2,7 +2,7 @@ import type { AppPayResult } from '@/platform/payments'
 import { hasAnswered } from '@/utils/otherApp'
 
 export interface BridgeAnswer extends AppPayResult {
-  /** The member is back, and nothing is known about the payment. */
+  /** The member has returned, but the payment app has sent no result. */
   isUnanswered?: boolean
 }
 

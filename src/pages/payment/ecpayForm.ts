@@ -1,4 +1,4 @@
-/** The form that posts a payment to ECPay, as the hosted page takes it. */
+/** The form that posts a payment to ECPay, in the format of the hosted page. */
 export interface FetchConfig {
   url: string
   method: string
@@ -8,8 +8,8 @@ export interface FetchConfig {
 const quoted = `["']([^"']+)["']`
 
 /**
- * Reads the form out of the HTML of a pay answer. Values stay as they stand, and inputs without a value or with
- * their value before their name are left out: the hosted page counts on it.
+ * Extracts the form from the HTML of a payment response. As the hosted page expects, values aren't decoded, and inputs
+ * without a value, or with the value before the name, are left out.
  */
 export function getFetchConfigFromHtml(html: string): FetchConfig | undefined {
   const ofForm = (attribute: string) =>

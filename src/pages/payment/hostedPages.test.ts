@@ -11,7 +11,7 @@ const html = `<form method="post" action='https://pay.example/x'><input name="A"
   <input value="2" name="B"><input name="C" value=""><input type="hidden" name="A" value="3"></form>`
 const site = 'http://localhost:8081/h5/static/html'
 
-test('the form of an ECPay answer travels to the page that posts it', async () => {
+test('passes the form of ECPay to the page that posts it', async () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
   await ecpayAppPay.pay({ html })
   expect(open).toHaveBeenCalledWith(
@@ -20,7 +20,7 @@ test('the form of an ECPay answer travels to the page that posts it', async () =
   expect(getFetchConfigFromHtml('<form action="https://pay.example">')).toBeUndefined()
 })
 
-test('a payment page that the phone cannot open, or must not, is a failure', async () => {
+test('fails if the payment page does not open, or has an unsafe URL', async () => {
   const open = jest.spyOn(Linking, 'openURL').mockClear()
   expect(await jkopayAppPay.pay({})).toMatchObject({ success: false })
   expect(await jkopayAppPay.pay({ redirectUrl: 'javascript:alert(1)' })).toMatchObject({ success: false })
@@ -29,7 +29,7 @@ test('a payment page that the phone cannot open, or must not, is a failure', asy
   expect(await jkopayAppPay.pay({ redirectUrl: 'jkos://pay' })).toMatchObject({ success: false })
 })
 
-test('providers send the member back into the app', () => {
+test('providers return the member to the app', () => {
   const query = 'type=recharge&appScheme=zidevazuvizived%3A%2F%2Fto_launch%3A8080%2FopenApp&pay=true'
   expect(jkopayReturnUrl()).toBe(`${site}/ok_jkopay_callback.html?${query}`)
   expect(ecpayOrderReturnUrl(123)).toBe(`${site}/ok_ecpay_callback.html?${query}`)

@@ -33,7 +33,7 @@ import type { OrderForm } from './paySheetTypes'
 
 const newsDelay = 1000
 const toldHere = { quiet: true }
-/** Of the request that creates one. */
+/** Key of the request that creates an order, in the pending requests. */
 const mark = 'shipping order'
 
 const sameText = [
@@ -55,7 +55,7 @@ const declaredAmounts: (keyof CreateOrderData)[] = ['declarationItemQt', 'declar
 
 const text = (value: unknown) => String(value || '')
 
-/** Whether an order says what the form says: another one with the same parcels may go to somebody else. */
+/** Whether an order matches the form. An order with the same parcels may go to another recipient. */
 function saysTheSame(record: CreateOrderData, order: ParcelOrder): boolean {
   const { district, ...others } = order
   const told: Record<string, unknown> = { ...others, town: district }
@@ -72,7 +72,7 @@ function saysTheSame(record: CreateOrderData, order: ParcelOrder): boolean {
   )
 }
 
-/** The order in which any of the record's parcels are by now. A parcel is in one order at a time. */
+/** Finds the order that contains any of these parcels. A parcel is only in one order at a time. */
 async function findOrderWith(record: CreateOrderData) {
   const waybills = new Set(record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
   if (!waybills.size) return undefined
@@ -110,21 +110,24 @@ const infoOf = ({
 
 const openOrder = (id: Id | undefined) => navigationService.navigate('ParcelOrderDetail', { id })
 
-/** Tells of an order, and leads to it if the member likes. */
+/** Shows a message about an order, with a button that opens it. */
 const pointTo = (text: string, { deliveryOrderCode = '', orderId }: CreatedOrderInfo) =>
   showAlert($t('common.prompt.systemNotice'), $t(text, { code: deliveryOrderCode }), [
     { text: $t('actions.close'), style: 'cancel' },
     { text: $t('actions.viewDetail'), onPress: () => openOrder(orderId) },
   ])
 
-/** A new shipping order from its creation to its payment. It is created once, however often the member tries. */
+/** Creates a new shipping order and pays it. The order is created only once, however often the member tries. */
 export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: OrderForm) {
   const roads = createPaymentFlow(newOrderRules, leave)
   let isCreating = false
-  /** When the request for the order was sent. */
+  /** When the request that creates the order was sent. */
   let madeAt = 0
 
-  /** The order of this record. What differs from it is for the member to decide on, never paid in its place. */
+  /**
+   * Returns the order of this record, creating it if necessary. If the parcels are in a different order, the member is
+   * shown that one; it is never paid in place of theirs.
+   */
   async function place(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
     const trace = fingerprintOf(record)
     const earlier = readAttempts()
@@ -137,7 +140,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
       roads.adopt(infoOf(order))
       return infoOf(order)
     }
-    // The last answer was lost, maybe with an earlier page: first comes a look at what became of it.
+    // The response to an earlier request was lost, maybe before a reload: check first whether that order exists.
     const known = earlier.length ? await findOrderWith(record) : undefined
     if (known) return settle(known)
     storeAttempt(trace)
@@ -149,7 +152,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
       },
     )
     if (reply?.data?.orderCode) return reply.data
-    // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
+    // Browsers resend a request if the connection breaks: the error response may belong to the second copy.
     const look = async () => (await findOrderWith(record)) ?? false
     const found = await waitForOutcome(mark, look).catch((error) => {
       if (!reply) throw error
@@ -162,7 +165,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
     showTextAlert(errorText(reply, 'common.prompt.orderFailed'))
   }
 
-  /** The order, created if there is none yet; nothing after a failure, which the member has been told. */
+  /** Returns the order, creating it if necessary. `undefined` after an error, which has been shown already. */
   async function ensureOrder(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
     const { order } = roads.get()
     if (order.orderCode) return order
@@ -170,7 +173,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
     showPageLoading($t('common.prompt.createOrderLoading'))
     try {
       if (!(await requireSameSession(mayOrder()))) {
-        // The form says why, but not to somebody who has left it.
+        // The form shows the reason, unless the member has left it.
         return roads.isScreenActive() ? undefined : void showTextAlert($t('common.prompt.orderFailed'))
       }
       const created = await place(record)
@@ -195,7 +198,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
     if (code && addressId) setUserStorageByKey(logisticServiceOf(addressId), code)
   }
 
-  /** Whether the member may leave the form: not silently once what it says has become an order. */
+  /** Whether the member can leave the form. Once its order exists, they have to confirm that. */
   function mayLeave(close?: () => void): boolean {
     if (!roads.get().order.orderCode || !roads.isScreenActive()) return true
     confirmLeave(() => {
@@ -212,13 +215,13 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
       return () => {
         close()
         removeCreatedOrder()
-        // What covers the screen goes with it; the order is still being made.
+        // The loading indicator would cover the next screen, too. The order is still being created.
         if (isCreating) hidePageLoading()
         isCreating = false
       }
     },
 
-    /** Creates the order if need be and pays it. Without a way to pay there is no order either. */
+    /** Pays the order, creating it if necessary. Without a payment method, no order is created. */
     pay: (record: CreateOrderData, payment: Payment | undefined) =>
       roads.once(async () => {
         if (!payment) return roads.run(payment)
@@ -233,7 +236,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
         }
       }),
 
-    /** Creates the order, to be paid once the warehouse has packed and weighed it. */
+    /** Creates an order that is paid after the warehouse has packed and weighed it. */
     createUnpaid: (record: CreateOrderData) =>
       roads.once(async () => {
         const order = await ensureOrder(record)
@@ -260,12 +263,12 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
       }),
 
     mayLeave,
-    /** Whether the member may go back to the form from its sheet. */
+    /** Whether the member can go back from the sheet to the form. */
     mayClose: (close: () => void) => !isCreating && mayLeave(close),
   }
 }
 
-/** The order stands, so the only way on is the list in which it waits. */
+/** Asks whether to leave an unpaid order. It stays in the list of orders, where `leave` should lead. */
 export function confirmLeave(leave: () => void) {
   showAlert($t('common.prompt.systemNotice'), $t('messages.orderCreatedCannotCloseTip'), [
     { text: $t('actions.cancel'), style: 'cancel' },

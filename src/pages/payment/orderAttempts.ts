@@ -3,14 +3,14 @@ import { parseList, parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { CreateOrderData, Id } from '@/services/mainApi/types'
 
-// What was sent to become an order while nobody knows yet what became of it, also after a reload of the page.
-// Traces are enough to tell records apart: what they say is the member's own affair.
+// Requests for a new order whose outcome is unknown, also after a reload. Only fingerprints of the orders are stored,
+// since they contain personal data.
 
 const key = 'shippingOrderAttempts'
 
 export const readAttempts = () => parseList<string>(memberStorage.getItem(key))
 
-/** The parcels are named by their ids; what else is known of them comes and goes. */
+/** Leaves out the data of the parcels, which may change: their ids are in the record, too. */
 export const fingerprintOf = ({ packages, ...record }: CreateOrderData) => makeBase64CacheKey(record)
 
 export const storeAttempt = (trace: string) =>
@@ -22,11 +22,14 @@ const madeKey = 'shippingOrderMade'
 
 interface MadeOrder {
   id?: Id
-  /** The member reads how to pay it in the Taobao store. */
+  /** Whether the member was shown how to pay in the Taobao store. */
   isForTaobao?: boolean
 }
 
-/** The order that a form has become, for as long as the form is there. A reload of the page leaves no parcels on it. */
+/**
+ * Stores the order that was created from the form, until the form is unmounted. After a reload, the form has no parcels
+ * and opens this order instead.
+ */
 export const storeCreatedOrder = (order: MadeOrder) => memberStorage.setItem(madeKey, JSON.stringify(order))
 export const removeCreatedOrder = () => memberStorage.removeItem(madeKey)
 export const readCreatedOrder = () => parseRecord<MadeOrder>(memberStorage.getItem(madeKey))

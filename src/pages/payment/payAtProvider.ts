@@ -15,16 +15,16 @@ import {
 } from './payProviders'
 
 interface Provider {
-  /** Whether there is all that the provider needs; else the text that says so. */
+  /** Returns the key of an error text if `data` or `options` are incomplete, otherwise `false`. */
   lacks: (data: PayResponseData, options: PayConfirmOptions) => string | false
   pay: (data: PayResponseData, options: PayConfirmOptions) => Promise<unknown>
-  /** Leaves for its page, where it has one, without a question afterwards. */
+  /** Opens the provider's payment page, without asking afterwards whether the member has paid. */
   openPage?: (data: PayResponseData) => Promise<AppPayResult>
 }
 
 const longestWait = 5 * 60 * 1000
 
-/** Resolves when the order reads paid, when WeChat reports a failure, or after a while without either. */
+/** Resolves when the order is paid, when WeChat reports an error, or after a timeout. */
 async function payByWechat(
   data: PayResponseData,
   { payOrderCode = '', onConfirmFinished }: PayConfirmOptions,
@@ -36,7 +36,7 @@ async function payByWechat(
     end()
   }
   const result = await wechatAppPay.payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess })
-  // Back without an answer: the member may go on, and the back end is asked meanwhile.
+  // The member has returned without a result. They can continue while the back end is polled.
   if (result.isUnanswered) return
   if (!result.success) return showToast($t('messages.payFailed'))
   const timer = setTimeout(end, longestWait)
@@ -70,7 +70,7 @@ export const providers: Record<ProviderPayType, Provider> = {
   },
 }
 
-/** Lets the member pay what the back end has made ready for it in `data`. */
+/** Lets the member pay at a provider. `data` is the back end's response to the payment request. */
 export async function payAtProvider(
   payType: ProviderPayType,
   data: PayResponseData,

@@ -5,7 +5,10 @@ import { mainApi } from '@/services/mainApi'
 import type { ShopPaymentConfig } from '@/services/mainApi/types'
 import { withShopLoaded } from '@/store/shopRecord'
 
-/** The ways to pay, as the back end writes them. The compiler names the tables in which a new one needs a row. */
+/**
+ * The payment methods with their codes in the back end. After adding one, the compiler reports the tables that need a
+ * row.
+ */
 export const payTypes = {
   wallet: '100',
   offline: '400',
@@ -20,23 +23,23 @@ type MethodKey = keyof typeof payTypes
 export type PayType = (typeof payTypes)[MethodKey]
 
 const withoutProvider = [payTypes.wallet, payTypes.offline, payTypes.taobao] as const
-/** The member pays these in a provider's app or on its page. */
+/** Methods that the member pays in a provider's app or on its payment page. */
 export type ProviderPayType = Exclude<PayType, (typeof withoutProvider)[number]>
 export const isAtProvider = (payType: PayType): payType is ProviderPayType =>
   !(withoutProvider as readonly PayType[]).includes(payType)
 
-/** A way to pay as the pay screens offer it. */
+/** A payment method as shown on the payment screens. */
 export interface PayMethod extends Omit<ShopPaymentConfig, 'payType'> {
-  /** Tells the methods of a list apart. */
+  /** Identifies the method in a list. */
   value: MethodKey
   name: string
   imgKey: ImageName
-  /** Set on methods of a destination; those of the shop's general list have it in `raw`. */
+  /** Only set for the methods of a country. Those of the general list have it in `raw`. */
   payType?: string
   raw?: ShopPaymentConfig
 }
 
-/** How members pay through an order in the shop's Taobao store. */
+/** Settings for payments in the shop's Taobao store. */
 export interface TaobaoPayConfig {
   taobaoShopName?: string
   taobaoItemCommand?: string
@@ -47,7 +50,7 @@ export interface TaobaoPayConfig {
 
 interface Look {
   imgKey: ImageName
-  /** Of the general list; nothing for what that does not offer. */
+  /** Label in the general list. `undefined` if that doesn't offer the method. */
   label: (() => string) | undefined
   generalImgKey?: ImageName
 }
@@ -63,11 +66,11 @@ const looks: Record<MethodKey, Look> = {
   paypal: { imgKey: 'paypalIcon', label: () => $t('text.paypal') },
 }
 
-/** Nothing for types that this client does not know. */
+/** `undefined` for types that this app doesn't know. */
 const keyOf = (payType: unknown) =>
   (Object.keys(payTypes) as MethodKey[]).find((key) => payTypes[key] === payType)
 
-/** A method of the shop's general list, or nothing for types that it does not offer. */
+/** Converts a setting of the shop to a method of the general list. `undefined` if the list doesn't offer it. */
 export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMethod | undefined {
   const value = keyOf(String(config?.payType))
   if (!config || !value) return undefined
@@ -84,10 +87,9 @@ export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMeth
   }
 }
 
-/** The pay type code by which the back end knows a method. */
 export const payTypeOf = ({ value }: Pick<PayMethod, 'value'>) => payTypes[value]
 
-/** Provider settings of a configuration, or nothing when they cannot be read. */
+/** Parses the provider settings of a method. `undefined` if they are invalid. */
 export function parseOtherConfig<Config extends object>({ otherConfigJson }: ShopPaymentConfig) {
   try {
     return (JSON.parse(otherConfigJson || '{}') ?? {}) as Config
@@ -99,7 +101,7 @@ export function parseOtherConfig<Config extends object>({ otherConfigJson }: Sho
 
 export interface OfferedMethods {
   methods: PayMethod[]
-  /** Nothing without readable settings for Taobao. */
+  /** `undefined` without valid settings. */
   taobao?: TaobaoPayConfig
 }
 
@@ -135,11 +137,11 @@ async function askForMethods(
   return { ...reply, data: reply?.success === false ? undefined : read(reply?.data?.dataList) }
 }
 
-/** How the shop lets members pay shipping orders to a country. */
+/** Loads the payment methods for shipping orders to a country. */
 export const loadSceneMethods = (country: string) =>
   askForMethods({ paymentSceneCode: shippingOrders, country }, parseSceneMethods)
 
-/** How the shop lets members pay in general. */
+/** Loads the shop's general payment methods. */
 export const loadGeneralMethods = (offers: (method: PayMethod) => boolean = () => true) =>
   askForMethods({}, (rows = []) => ({
     methods: rows.flatMap((row) => mapPayConfigToMethod(row) ?? []).filter(offers),
@@ -147,7 +149,10 @@ export const loadGeneralMethods = (offers: (method: PayMethod) => boolean = () =
 
 const usualMethods = ['wallet', 'alipay', 'weChat']
 
-/** For a new shipping order: where the shop has set up nothing for the destination, the usual ones serve. */
+/**
+ * Loads the payment methods for a new shipping order. Falls back to the usual ones if the shop has none for the
+ * country.
+ */
 export async function loadNewOrderMethods(country: string) {
   const scene = await loadSceneMethods(country)
   const isSetUp = !scene.data || scene.data.methods.length > 0

@@ -25,30 +25,30 @@ import { getFetchConfigFromHtml } from './ecpayForm'
 import { hostedPage } from './returnPages'
 
 export interface PayConfirmOptions {
-  /** Each text has a default that names the provider. */
+  /** Texts of the dialog. The default texts name the provider. */
   confirmTitle?: string
   confirmMessage?: string
   confirmOkText?: string
   confirmCancelText?: string
-  /** The member says that the payment is done, or the back end does. */
+  /** Called when the member or the back end confirms the payment. */
   onConfirmFinished?: () => void
   onConfirmCancelled?: () => void
-  /** The back end is asked about this pay order from the start of the payment on. */
+  /** The back end is polled for this pay order from the start of the payment. */
   payOrderCode?: string
-  /** Who has left is not asked. */
+  /** Members who have left the screen aren't asked whether they have paid. */
   isScreenActive?: () => boolean
 }
 
 export interface WechatPollOptions {
   payOrderCode: string
   pollIntervalMs?: number
-  /** Called once, when the order reads paid. */
+  /** Called once, when the order is paid. */
   onSuccess?: () => void
 }
 
 const isWeb = Platform.OS === 'web'
 
-/** The WeChat data of a pay answer under the names that the app knows. */
+/** Converts the WeChat data of a payment response to the field names of the app. */
 export function wechatPayParams(data: PayResponseData = {}): WechatPayParams {
   const given = (data.wxPayAppOrderResult ?? data) as Record<string, string | undefined>
   const first = (...names: string[]) => names.map((name) => given[name]).find(Boolean) ?? ''
@@ -64,12 +64,12 @@ export function wechatPayParams(data: PayResponseData = {}): WechatPayParams {
 
 type Provider = 'wechatPay' | 'alipay' | 'paypal' | 'jkopay' | 'ecpay'
 
-/** The buttons of the question that stands about a pay order. */
+/** The open dialog about each pay order, identified by its buttons. */
 const questions = new Map<string, AlertButton[]>()
-/** Pay orders for which the back end has the money: nobody is asked about them any more. */
+/** Pay orders for which the back end has received the money: no dialog asks about them. */
 const paid = new Set<string>()
 
-/** Asks the member whether the payment is done: of most providers there is no other sign. */
+/** Asks the member whether they have paid, since most providers send the app no result. */
 export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
   if (options.payOrderCode && paid.has(options.payOrderCode)) return
   const buttons: AlertButton[] = [
@@ -91,7 +91,7 @@ export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
 
 const isGone = ({ isScreenActive }: PayConfirmOptions) => isScreenActive?.() === false
 
-/** Also after a failure: the member may have paid all the same. */
+/** Asks after an error, too: the member may have paid all the same. */
 async function thenConfirm(provider: Provider, payment: Promise<AppPayResult>, options: PayConfirmOptions) {
   const { payOrderCode, onConfirmFinished } = options
   if (payOrderCode) startPolling({ payOrderCode, onSuccess: onConfirmFinished })
@@ -102,7 +102,7 @@ async function thenConfirm(provider: Provider, payment: Promise<AppPayResult>, o
   return result
 }
 
-// What the back end knows
+// Polling
 
 const shortestInterval = 1000
 const usualInterval = 3000
@@ -116,8 +116,8 @@ export function stopPolling(payOrderCode: string) {
 }
 
 /**
- * Whether the back end has received the money for a pay order that was started at `startedAt`. Rejects as long as the
- * member may still be paying; `undefined` if the back end only returns errors, and the payment can't be in progress any more.
+ * Whether the back end has received the money for a pay order that was started at `startedAt`. Rejects while the member
+ * may still be paying; `undefined` if the back end only returns errors and that time is over.
  */
 export async function hasBeenPaid(payOrderCode: string, startedAt: number): Promise<boolean | undefined> {
   const settings = { headers: { unHideLoading: '1' }, quiet: true }
@@ -158,8 +158,8 @@ function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess 
 export const wechatAppPay = {
   pay: payWithWechat,
   /**
-   * Asks the back end whether the order is paid, whatever the app says, for ten minutes at most. The poll goes on
-   * after this has resolved, and after the screen has closed; a newer one for the same order takes its place.
+   * Opens WeChat, and polls the back end for ten minutes, whatever WeChat reports. Polling continues after this has
+   * resolved and after the screen was closed. A new payment of the same order replaces it.
    */
   payAndPoll(params: WechatPayParams, options: WechatPollOptions): Promise<BridgeAnswer> {
     startPolling(options)
@@ -187,7 +187,7 @@ async function runPaypal(code: string, options: PayConfirmOptions) {
     .payAppconfirmsuccess({ token: orderId, payerID: payerId })
     .catch(rethrowUnconfirmed('messages.paymentUnconfirmed'))
   if (!reply?.success) return showAlert($t('messages.payFailed'), reply?.msg)
-  // What PayPal has confirmed is paid, also for who has left.
+  // PayPal has confirmed the payment: it counts even if the member has left the screen.
   setTimeout(
     () => (isGone(options) ? onConfirmFinished?.() : confirmPayment('paypal', options)),
     confirmDelay,
@@ -196,7 +196,7 @@ async function runPaypal(code: string, options: PayConfirmOptions) {
 
 export const paypalAppPay = {
   pay: payWithPaypal,
-  /** Resolves at once; the payment runs on. */
+  /** Resolves immediately, while the payment continues. */
   async payWithConfirm(orderId: string, options: PayConfirmOptions = {}): Promise<AppPayResult> {
     void runPaypal(orderId, options).catch((error) => isGone(options) || showError(error))
     return { success: true }
@@ -205,7 +205,7 @@ export const paypalAppPay = {
 
 // Payment pages
 
-/** The page itself leaves on the web; phones open the address beside the client. */
+/** Web: the payment page replaces the app in its browser tab. Native: it opens outside the app. */
 async function openPayPage(address: string): Promise<boolean> {
   if (!isWeb) return openExternal(address)
   openUrl(address)
@@ -230,7 +230,7 @@ async function payWithEcpay({ html }: PayResponseData = {}): Promise<AppPayResul
   const query = `fetchConfig=${encodeURIComponent(JSON.stringify(fetchConfig))}`
   const address = `${hostedPage('/static/html/ecpay.html')}?${query}`
   try {
-    // ECPay does not show in frames: the page around this one opens it.
+    // ECPay can't be shown in a frame, so the embedding window opens it.
     const opened = isFramed()
       ? postToHostPage(`h5Message-openEcpayUrl-${address}`)
       : await openPayPage(address)

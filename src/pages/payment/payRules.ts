@@ -23,27 +23,27 @@ import {
   jkopayReturnUrl,
 } from './returnPages'
 
-/** An order that a member pays. `id` leads to its detail when it differs from `orderId`. */
+/** An order to pay. `id` opens its details, if it differs from `orderId`. */
 export interface PayableOrder extends CreatedOrderInfo {
   id?: Id
 }
 
-/** Packing can make a paid order payable once more. */
+/** Packing can make a paid order payable again. */
 export const isPaidFor = ({ payFlag, canBePayFlag }: Partial<ParcelOrder>) =>
   parseFlag(payFlag) && !parseFlag(canBePayFlag)
 
-/** The mark of its payment. */
+/** Key of the payment in the pending requests. */
 export const paymentKey = ({ orderCode }: PayableOrder) => `order ${orderCode}`
 
-/** What the mark of a payment says of it. */
+/** Stored on devices with the pending payment: don't rename its fields. */
 export interface PaymentNote {
   payType: PayType
   taobaoShopLink?: string
 }
 
 /**
- * The member pays it in the shop's Taobao store, or has done so: until the shop has seen the money, it can't be paid in
- * any other way. Not every back end names the way before that; where one does, it may have been changed on another device.
+ * Whether the order is being paid in the shop's Taobao store: no other method can be used until the shop has received
+ * the money. The payment type of the back end counts; if it sends none, that of this device.
  */
 export function waitsForTaobao(order: ParcelOrder): boolean {
   if (isCancelled(order) || parseFlag(order.payFlag) || parseFlag(order.canBePayFlag)) return false
@@ -53,26 +53,26 @@ export function waitsForTaobao(order: ParcelOrder): boolean {
 
 type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
 
-/** In what paying a new order and paying a waiting one differ. */
+/** The differences between paying a new order and paying an existing one. */
 export interface PayRules {
   terminal: string
-  /** Where the provider sends the member afterwards. */
+  /** URLs to which the provider returns the member. */
   returnPages: Record<ProviderPayType, (orderId?: Id) => ReturnPages>
   /**
-   * What says by whom the order is to be paid, where a browser leaves the client for the provider's page, or can open
-   * nothing. The way back from the page is to lead to the order, not to a spent form.
+   * Web: shown when the browser leaves the app for a payment page, or if the provider has none. The order is opened
+   * first, so that the back button of the payment page leads there, not to the used form.
    */
   redirectTexts: Partial<Record<ProviderPayType, string>>
-  /** Under which the back end is asked whether the order is paid. */
+  /** The code by which the back end is asked whether the order is paid. */
   payOrderCode: (order: PayableOrder, data: PayResponseData) => string | undefined
-  /** Whether the member may say that WeChat Pay is done before the back end knows. */
+  /** Whether the member can confirm a WeChat payment before the back end does. */
   asksAfterWechat: boolean
   sayPaid: (text: string) => void
-  /** For what keeps a provider from opening. */
+  /** Shows why a provider can't be opened. */
   sayProblem: (text: string) => void
-  /** Before lists of orders load again. */
+  /** Delay in ms before lists of orders reload. */
   newsDelay: number
-  /** Where a payment from the balance leads; otherwise to the order. */
+  /** The screen to open after a payment from the balance. Default: the order. */
   afterBalance?: 'PackageManage'
   detailParams: { backindex?: boolean }
 }

@@ -2,34 +2,33 @@ import type { Ref } from 'react'
 
 import type { CreatedOrderInfo, CreateOrderData, Id } from '@/services/mainApi/types'
 
-/** What a new order asks of the form that it comes from. */
+/** Callbacks of the form that a new order comes from. */
 export interface OrderForm {
-  /** Asked right before the order is created. */
+  /** Called right before the order is created. `false` cancels it. */
   mayOrder: () => Promise<boolean>
-  /** The back end has created none. */
+  /** Called if the back end rejects the order. */
   onRefused: () => void
 }
 
-/** What the consolidation form gives its pay sheet. */
 export interface PayOrderCardProps extends OrderForm {
   ref: Ref<PaySheetHandle>
   shopInfo: { id?: Id; defaultCurrencySymbol?: string }
-  /** Where the order goes, as soon as that is known: its ways to pay are then there when the sheet opens. */
+  /** Destination of the order, as soon as it is known, so that the payment methods have loaded when the sheet opens. */
   country?: string
 }
 
 export interface PaySheetHandle {
   /**
-   * Lets the member choose a method and pay for the order that the record says. It is created with the first press
-   * of the pay button.
+   * Opens the sheet to select a payment method and pay. The order of this record is created with the first press of the
+   * pay button.
    */
   open: (record: CreateOrderData) => void
   close: () => void
-  /** Creates the order without paying it and leads to the result page. Presses in between do nothing. */
+  /** Creates the order without paying it, and opens the result screen. Ignores further presses. */
   createOrderAfterPayAction: (record: CreateOrderData) => Promise<void>
   refreshPaymentMethods: () => Promise<void>
   setPaymentMethod: (method: string) => void
-  /** Empty until there is an order. */
+  /** `{}` until the order exists. */
   getOrderInfo: () => CreatedOrderInfo
   isPaying: () => boolean
 }

@@ -32,7 +32,7 @@ const ok = (data?: unknown) => ({ success: true, data })
 const lost = () => {
   throw new Error('connection lost')
 }
-/** Lost, too, while the request may still be at work. */
+/** A lost connection while the back end may still be processing the request. */
 const unanswered = () => {
   throw new RequestError('connection lost', 0, '/')
 }
@@ -65,7 +65,7 @@ const record = {
   ],
 }
 
-/** A shop that creates and pays one order; what it answers may be replaced by name. */
+/** Mock back end that creates and pays one order. Tests can replace its responses by name. */
 function shop(replies: Record<string, (body: any) => unknown> = {}) {
   const calls: { name: string; body: any }[] = []
   const answers: Record<string, (body: any) => unknown> = {
@@ -122,7 +122,7 @@ function openSheet(replies?: Parameters<typeof shop>[0], mayOrder = async () => 
 const detail = ['POP_TO', 'ParcelOrderDetail', { id: 7, backindex: true }]
 
 describe('a new order', () => {
-  test('is created and paid from the balance with one press, however often the button is tapped', async () => {
+  test('is created and paid once, however often the button is pressed', async () => {
     const { sheet, pay, sent, left } = openSheet()
     await Promise.all([pay(), pay()])
     await pay()
@@ -150,7 +150,7 @@ describe('a new order', () => {
     expect(sheet.get().isPaying).toBe(false)
   })
 
-  test('stays the same order after a refused payment, and its form stays closed', async () => {
+  test('stays the same after a payment got an error response, and can not be edited', async () => {
     const { sheet, pay, answers, sent, left } = openSheet({
       payQzUserOrderV2: () => ({ success: false, msg: 'Balance too low' }),
     })
@@ -167,7 +167,7 @@ describe('a new order', () => {
     expect(left).toEqual([detail])
   })
 
-  test('says why it was refused, also when the refusal comes with an error status', async () => {
+  test('shows the reason of an error response, also if it has an error status', async () => {
     const refuse = (msg: string) => () => {
       throw new RequestError('Request failed', 400, '/qzUserOrder', { success: false, msg })
     }
@@ -181,7 +181,7 @@ describe('a new order', () => {
     expect(toasts()).toEqual([])
   })
 
-  test('leads to the list of orders when the member gives up paying', async () => {
+  test('opens the list of orders if the member gives up paying', async () => {
     const { sheet, pay, left } = openSheet({ payQzUserOrderV2: () => ({ success: false }) })
     await pay()
     const close = jest.fn()
@@ -192,10 +192,10 @@ describe('a new order', () => {
   })
 
   test.each([
-    ['the answer to its creation is lost', lost, { ...listed, declarationItemPrice: '20.50' }],
+    ['the response to its creation is lost', lost, { ...listed, declarationItemPrice: '20.50' }],
     ['the browser has sent its creation twice', taken, listed],
-    ['another tab has made and paid it', taken, paid],
-  ])('is found again when %s', async (_, createQzUserOrderV2, standing) => {
+    ['another tab has created and paid it', taken, paid],
+  ])('is found if %s', async (_, createQzUserOrderV2, standing) => {
     const { pay, sent, left } = openSheet({
       createQzUserOrderV2,
       getParceOrderDetailInfo: () => ok(standing),
@@ -209,7 +209,7 @@ describe('a new order', () => {
     expect(left).toEqual([detail])
   })
 
-  test('is found, not called a failure, when it arrives some seconds after its answer was lost', async () => {
+  test('is found if it arrives seconds after the connection was lost', async () => {
     const { pay, answers, sent, left } = openSheet({
       createQzUserOrderV2: unanswered,
     })
@@ -222,16 +222,16 @@ describe('a new order', () => {
   })
 
   test.each([
-    ['goes to somebody else', record, { ...listed, name: '陳大文' }],
+    ['goes to another recipient', record, { ...listed, name: '陳大文' }],
     [
-      'says something else to customs',
+      'has another customs declaration',
       { ...record, declarationItemQt: 2 },
       { ...listed, declarationItemQt: 3 },
     ],
     ['is insured for less', record, { ...listed, compensationPrice: 100 }],
-    ['has one parcel more', record, { ...listed, firstWaybillNoList: ['SF1', 'SF2', 'SF3'] }],
-    ['has another parcel', record, { ...listed, firstWaybillNoList: ['SF1', 'SF3'] }],
-  ])('that the parcels are in already and that %s is named, not paid', async (_, wanted, other) => {
+    ['contains one more parcel', record, { ...listed, firstWaybillNoList: ['SF1', 'SF2', 'SF3'] }],
+    ['contains another parcel', record, { ...listed, firstWaybillNoList: ['SF1', 'SF3'] }],
+  ])('is not paid if its parcels are already in an order that %s', async (_, wanted, other) => {
     const { pay, sent } = openSheet({
       createQzUserOrderV2: taken,
       queryOrdersOnPageByH5: () => ok({ list: [other] }),
@@ -242,7 +242,7 @@ describe('a new order', () => {
     expect(sent('payQzUserOrderV2')).toHaveLength(0)
   })
 
-  test('that was being made when the page was reloaded is paid only if the form says the same again', async () => {
+  test('that was being created before a reload is only paid if the form contains the same data again', async () => {
     const lostAnswer = { createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost }
     await openSheet(lostAnswer).pay()
     const later = { queryOrdersOnPageByH5: () => ok({ list: [listed] }) }
@@ -260,7 +260,7 @@ describe('a new order', () => {
     ['more than the member has seen', { price: 222.5 }, 0],
     ['the same', { price: '142.50' }, 1],
     ['less', { price: 0 }, 1],
-  ])('that costs %s', async (_, due, payments) => {
+  ])('needs a confirmation only for a higher amount: %s', async (_, due, payments) => {
     const { pay, sent, sheet } = openSheet({ queryOrderPayAmountByOrderCodeV2: () => ok(due) })
     await pay()
     expect(sent('payQzUserOrderV2')).toHaveLength(payments)
@@ -272,7 +272,7 @@ describe('a new order', () => {
     expect(sent('payQzUserOrderV2')).toHaveLength(1)
   })
 
-  test('that another tab has paid while its amount was on the way is not paid again', async () => {
+  test('is not paid again if another tab pays it while its amount is loading', async () => {
     const { pay, answers, sent } = openSheet()
     answers.queryOrderPayAmountByOrderCodeV2 = () =>
       new Promise((resolve) => setTimeout(() => resolve(ok({ price: 142.5 })), 3000))
@@ -284,7 +284,7 @@ describe('a new order', () => {
     expect(sent('payQzUserOrderV2')).toEqual([])
   })
 
-  test('is neither made without a way to pay nor paid while its amount is not known', async () => {
+  test('is not created without a payment method, nor paid without its amount', async () => {
     const { sheet, pay, answers, sent } = openSheet({ queryOrderPayAmountByOrderCodeV2: lost })
     await sheet.pay(record, undefined)
     expect(alerts()).toEqual(['Please select payment method'])
@@ -296,7 +296,7 @@ describe('a new order', () => {
     expect([toasts().length, alerts().length]).toEqual([2, 1])
   })
 
-  test('is looked for before it is created a second time', async () => {
+  test('is searched for before it is created again', async () => {
     const { pay, answers, sent } = openSheet({ createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost })
     await pay()
     answers.queryOrdersOnPageByH5 = () => ({ success: false })
@@ -312,7 +312,7 @@ describe('a new order', () => {
     expect(sent('payQzUserOrderV2')).toHaveLength(1)
   })
 
-  test('is named, not paid, after the member has left the form', async () => {
+  test('is shown, not paid, if the member has left the form', async () => {
     const { sheet, close, pay, sent, left } = openSheet()
     const payment = pay()
     expect(sheet.mayClose(jest.fn())).toBe(false)
@@ -324,7 +324,7 @@ describe('a new order', () => {
     expect(alerts()).toEqual([expect.stringContaining('JY1 has been created and is awaiting payment')])
   })
 
-  test('that the form does not let go is not made, as who has left the form reads', async () => {
+  test('is not created if the form prevents it, which members who have left the form see in a message', async () => {
     const { close, pay, sent } = openSheet({}, async () => false)
     await pay()
     expect(alerts()).toEqual([])
@@ -334,7 +334,7 @@ describe('a new order', () => {
     expect(sent('createQzUserOrderV2')).toEqual([])
   })
 
-  test('that is paid later leads to its note, created once', async () => {
+  test('that is paid later is created once, and opens its result screen', async () => {
     const { sheet, sent, left } = openSheet()
     const later = {
       ...record,
@@ -359,7 +359,7 @@ describe('a new order', () => {
   })
 })
 
-test('whoever is signed out meanwhile goes on where they were, be it before the order or its payment', async () => {
+test('an expired session interrupts neither order nor payment: the member can continue after signing in', async () => {
   const signedOut = () => {
     throw new RequestError('Request failed with status code 401', 401, '/qzUserOrder')
   }
@@ -375,13 +375,18 @@ test('whoever is signed out meanwhile goes on where they were, be it before the 
   expect(left).toEqual([detail])
 })
 
-describe('a lost answer to a payment', () => {
+describe('after a lost response, a payment', () => {
   test.each([
-    ['that went through leads on', paid, [], [detail]],
-    ['that did not lets the member try again', { ...paid, payFlag: false }, ['Payment failed'], []],
-    ['of what packing has added does so too', { ...paid, canBePayFlag: true }, ['Payment failed'], []],
+    ['opens the order if it is paid', paid, [], [detail]],
+    ['can be repeated if the order is unpaid', { ...paid, payFlag: false }, ['Payment failed'], []],
     [
-      'of an order that is cancelled by now says so',
+      'can be repeated if packing has made the order payable again',
+      { ...paid, canBePayFlag: true },
+      ['Payment failed'],
+      [],
+    ],
+    [
+      'shows that the order has been cancelled',
       { ...listed, orderStatus: '1200' },
       ['This order has been cancelled'],
       [detail],
@@ -396,7 +401,7 @@ describe('a lost answer to a payment', () => {
     expect(left).toEqual(expected)
   })
 
-  test('of an order that the member pays in the Taobao store shows how to go there', async () => {
+  test('shows how to continue in the Taobao store, if the order is paid there', async () => {
     const { pay, sheet } = openSheet({
       payQzUserOrderV2: lost,
       getParceOrderDetailInfo: () => ok({ ...listed, canBePayFlag: 0 }),
@@ -406,7 +411,7 @@ describe('a lost answer to a payment', () => {
     expect(sheet.get()).toMatchObject({ isTaobaoShown: true, order: { deliveryOrderCode: 'JY1' } })
   })
 
-  test('is waited for, also when another tab has sent it while the price was asked here', async () => {
+  test('is waited for, even if another tab has sent it while the price was loading', async () => {
     const { pay, answers, sent, left } = openSheet()
     answers.queryOrderPayAmountByOrderCodeV2 = () => {
       markInFlight('order SO1')
@@ -419,7 +424,7 @@ describe('a lost answer to a payment', () => {
     expect(left).toEqual([detail])
   })
 
-  test('is looked for as long as the payment may still be at work, also by the next page', async () => {
+  test('is polled for as long as it may be in flight, also after a reload', async () => {
     const { pay, answers, sent, left } = openSheet({
       payQzUserOrderV2: unanswered,
     })
@@ -437,7 +442,7 @@ describe('a lost answer to a payment', () => {
     expect([left, next.left]).toEqual([[detail], [['POP_TO', 'PackageManage', {}]]])
   })
 
-  test('and one that came when the session had expired are looked for by who signs in again', async () => {
+  test('is checked when the member signs in again, if the session had expired meanwhile', async () => {
     startSession('A')
     const { pay, answers, sent, left } = openSheet({
       payQzUserOrderV2: async () => {
@@ -454,7 +459,7 @@ describe('a lost answer to a payment', () => {
     expect([sent('payQzUserOrderV2').length, left]).toEqual([1, [detail]])
   })
 
-  test('keeps the next press from paying before the order was looked at', async () => {
+  test('is not repeated before the state of the order has loaded', async () => {
     const { pay, answers, sent, left } = openSheet({ payQzUserOrderV2: lost, getParceOrderDetailInfo: lost })
     await pay()
     await pay()
@@ -485,11 +490,11 @@ function openPage(data?: object, replies?: Parameters<typeof shop>[0]) {
 }
 const ownDetail = ['POP_TO', 'ParcelOrderDetail', { id: '7a' }]
 
-describe('a waiting order', () => {
+describe('an unpaid order', () => {
   test.each([
     ['100', ['POP_TO', 'PackageManage', {}], 0],
     ['400', ownDetail, 1],
-  ])('is paid at once by type %s', async (payType, expected, newsCount) => {
+  ])('is paid immediately with type %s', async (payType, expected, newsCount) => {
     const { pay, left } = openPage()
     await pay(payType)
     expect(alerts()).toEqual(['Payment successful'])
@@ -501,7 +506,7 @@ describe('a waiting order', () => {
     ['700', { html: 'order string' }, 'Alipay Payment'],
     ['900', { redirectUrl: 'https://jko.example' }, 'Jkopay Payment'],
     ['1000', { html: `<form action='https://ec.example' method='post'>` }, 'ECPay Payment'],
-  ])('waits for the word of the member by type %s', async (payType, data, title) => {
+  ])('is paid with type %s when the member confirms it', async (payType, data, title) => {
     registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
     const { pay, page, left, sent } = openPage(data)
     await pay(payType)
@@ -516,17 +521,14 @@ describe('a waiting order', () => {
   test.each([
     ['cancelled', { ...listed, orderStatus: 990 }],
     ['paid', paid],
-  ])(
-    'that was %s elsewhere is not paid: the member reads why, and lists load again',
-    async (what, standing) => {
-      const { pay, left, sent } = openPage(undefined, { getParceOrderDetailInfo: () => ok(standing) })
-      await pay('400')
-      expect(alerts()).toEqual([`This order has been ${what}`])
-      expect([sent('payQzUserOrderV2'), left, news.mock.calls.length]).toEqual([[], [ownDetail], 1])
-    },
-  )
+  ])('is not paid if it was %s elsewhere: shows the reason and reloads the lists', async (what, standing) => {
+    const { pay, left, sent } = openPage(undefined, { getParceOrderDetailInfo: () => ok(standing) })
+    await pay('400')
+    expect(alerts()).toEqual([`This order has been ${what}`])
+    expect([sent('payQzUserOrderV2'), left, news.mock.calls.length]).toEqual([[], [ownDetail], 1])
+  })
 
-  test('is paid at once by who has loaded the page anew while a provider’s was on its way', async () => {
+  test('can be paid immediately after a reload if a payment at a provider was in flight', async () => {
     const former = openPage(undefined, { payQzUserOrderV2: () => new Promise(() => {}) })
     void former.pay('1000')
     await jest.advanceTimersByTimeAsync(0)
@@ -536,7 +538,7 @@ describe('a waiting order', () => {
     expect([former.sent('payQzUserOrderV2').length, left]).toEqual([1, [['POP_TO', 'PackageManage', {}]]])
   })
 
-  test('says how to go on at Taobao also to who has loaded the page anew meanwhile', async () => {
+  test('shows how to continue in the Taobao store after a reload, too', async () => {
     const former = openPage(undefined, { payQzUserOrderV2: () => new Promise(() => {}) })
     void former.pay('500')
     await jest.advanceTimersByTimeAsync(0)
@@ -549,7 +551,7 @@ describe('a waiting order', () => {
     expect(openExternal).toHaveBeenCalledWith('https://shop.example')
   })
 
-  test('is looked at before it is paid in a second way', async () => {
+  test('is checked before it is paid with a second method', async () => {
     registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
     const { pay, answers, sent, left } = openPage({ html: 'order string' })
     await pay('700')
@@ -558,14 +560,17 @@ describe('a waiting order', () => {
     expect([sent('payQzUserOrderV2').length, left]).toEqual([1, [ownDetail]])
   })
 
-  test.each(['700', '900', '1000', '1200'])('says when type %s has nothing to open', async (payType) => {
-    const { pay, left } = openPage({})
-    await pay(payType)
-    expect(toasts()).toEqual([expect.stringContaining('is empty')])
-    expect(left).toEqual([])
-  })
+  test.each(['700', '900', '1000', '1200'])(
+    'shows an error if the response for type %s is empty',
+    async (payType) => {
+      const { pay, left } = openPage({})
+      await pay(payType)
+      expect(toasts()).toEqual([expect.stringContaining('is empty')])
+      expect(left).toEqual([])
+    },
+  )
 
-  test('tells who has paid at PayPal when the shop’s confirmation is lost', async () => {
+  test('shows that the outcome is unknown if the confirmation of a PayPal payment is lost', async () => {
     registerBridge('PayPalBridge', { pay: async () => ({ orderId: 'PP1', payerId: 'P1' }) })
     const payAppconfirmsuccess = () => Promise.reject(new RequestError('lost', 0, ''))
     const { pay } = openPage({ paypayAppOrderResult: { orderId: 'PP1' } }, { payAppconfirmsuccess })
@@ -574,7 +579,7 @@ describe('a waiting order', () => {
     expect(toasts()).toEqual([expect.stringContaining('whether your payment went through')])
   })
 
-  test('is paid by WeChat when the back end says so, and leads away once', async () => {
+  test('is paid with WeChat once the back end confirms it, and leaves the screen once', async () => {
     const { pay, page, answers, left, sent } = openPage({ payOrderCode: 'PAY2' })
     registerBridge('WXPayBridge', { pay: async () => ({ success: false }) })
     await pay('600')
@@ -594,7 +599,7 @@ describe('a waiting order', () => {
   test.each([
     ['600', 'WXPayBridge'],
     ['700', 'AlipayBridge'],
-  ])('can be paid in another way when the app of type %s gives no answer', async (payType, bridge) => {
+  ])('can be paid with another method if the app of type %s returns no result', async (payType, bridge) => {
     registerBridge(bridge, { pay: () => new Promise(() => {}) })
     const listen = jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove() {} })
     const { pay, page, left, answers } = openPage({ payOrderCode: 'PAY3', html: 'order string' })
@@ -612,12 +617,9 @@ describe('a waiting order', () => {
   })
 
   test.each([
-    [
-      'a page that was reloaded',
-      ({ page }: ReturnType<typeof openPage>) => page.resume({ ...order, id: '7a' }),
-    ],
+    ['a reloaded tab', ({ page }: ReturnType<typeof openPage>) => page.resume({ ...order, id: '7a' })],
     ['another tab', ({ pay }: ReturnType<typeof openPage>) => pay('400')],
-  ])('is not paid again by %s while its payment is on its way', async (_, begin) => {
+  ])('is not paid again by %s while its payment is in flight', async (_, begin) => {
     let reply = (_: unknown) => {}
     const former = openPage(undefined, {
       payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
@@ -642,7 +644,7 @@ describe('a waiting order', () => {
     [142.5, 'left'],
     [222.5, 'left'],
     [142.5, 'covered'],
-  ])('that costs %d is not paid once its screen is %s', async (price, how) => {
+  ])('that costs %d is not paid after its screen was %s', async (price, how) => {
     const { page, pay, close, sent } = openPage(undefined, {
       queryOrderPayAmountByOrderCodeV2: () => ok({ price }),
     })
@@ -653,22 +655,25 @@ describe('a waiting order', () => {
     expect([sent('payQzUserOrderV2'), alerts()]).toEqual([[], []])
   })
 
-  test.each(['900', '100'])('paid by type %s after the member has left leads nowhere', async (payType) => {
-    let reply = (_: unknown) => {}
-    const { pay, close, left } = openPage(undefined, {
-      payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
-    })
-    const payment = pay(payType)
-    await jest.advanceTimersByTimeAsync(0)
-    close()
-    reply(ok({ redirectUrl: 'https://jko.example' }))
-    await payment
-    expect(openExternal).not.toHaveBeenCalled()
-    expect(left).toEqual([])
-    expect(news).toHaveBeenCalledTimes(1)
-  })
+  test.each(['900', '100'])(
+    'opens no screen if the member leaves during a payment with type %s',
+    async (payType) => {
+      let reply = (_: unknown) => {}
+      const { pay, close, left } = openPage(undefined, {
+        payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
+      })
+      const payment = pay(payType)
+      await jest.advanceTimersByTimeAsync(0)
+      close()
+      reply(ok({ redirectUrl: 'https://jko.example' }))
+      await payment
+      expect(openExternal).not.toHaveBeenCalled()
+      expect(left).toEqual([])
+      expect(news).toHaveBeenCalledTimes(1)
+    },
+  )
 
-  test('paid beneath a screen that the member has opened since leaves that one open', async () => {
+  test('keeps a screen open that the member has opened during the payment', async () => {
     const { pay, page, answers, left } = openPage()
     answers.payQzUserOrderV2 = () => {
       page.open(() => false)
@@ -678,7 +683,7 @@ describe('a waiting order', () => {
     expect(left).toEqual([['REPLACE', ...ownDetail.slice(1)]])
   })
 
-  test('is paid in the Taobao store, whose page opens a moment later', async () => {
+  test('is paid in the Taobao store, which opens after a short delay', async () => {
     const { pay, page, left } = openPage()
     await pay('500')
     expect(page.get().isTaobaoShown).toBe(true)

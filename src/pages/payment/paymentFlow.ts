@@ -42,27 +42,27 @@ import {
 } from './payRules'
 
 export interface PayState {
-  /** Empty until there is one to pay. */
+  /** `{}` until there is an order to pay. */
   order: PayableOrder
   isPaying: boolean
   isTaobaoShown: boolean
-  /** What the order costs by now, once that has been asked for. */
+  /** The current amount, once it has been loaded. */
   due?: Quotation
 }
 
-/** What a press of the pay button settles. */
+/** The payment that the member starts with the pay button. */
 export interface Payment {
   payType: PayType
-  /** The shop. */
+  /** Id of the shop. */
   dealerInfoId?: Id
   terms: OrderTerms
-  /** The amount beside the button. */
+  /** The amount shown next to the button. */
   price?: Amount
   currencySymbol?: string
   taobaoShopLink?: string
 }
 
-/** Takes the place of the pay screen, wherever that lies in the stack. */
+/** Replaces the payment screen, even if another screen covers it. */
 export type ReplaceScreen = (
   action: ReturnType<typeof StackActions.replace | typeof StackActions.popTo>,
 ) => void
@@ -70,15 +70,17 @@ export type ReplaceScreen = (
 const { wallet, offline, taobao, weChat, paypal } = payTypes
 const paidAtOnce: PayType[] = [wallet, offline]
 const wechatQuestionDelay = 2000
-/** Safari lets a page open a window for less than a second after a tap. */
+/** Safari: a site can only open a window within a second after a tap. */
 const taobaoDelay = Platform.OS === 'web' ? 300 : 1000
 const pageDelay = 500
-/** For so long nobody else can have found a new order and paid it. */
+/** Time in ms in which no other tab or device can have found and paid a new order. */
 const newsHolds = 1000
-/** For so long members may come back for the way to the Taobao store. */
+/** How long the link to the Taobao store is kept, in ms: members may come back for it. */
 const longestTaobaoPayment = 14 * 24 * 60 * 60_000
 
-/** Pays a shipping order by any of the shop's methods, for the sheet of a new order and the page of a waiting one. */
+/**
+ * Pays a shipping order by any of the shop's methods. Used by the sheet of a new order and the screen of an unpaid one.
+ */
 export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   const { state, patch, get, subscribe } = createState<PayState>({
     order: {},
@@ -89,17 +91,19 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   let isOpen = false
   let isInSight = () => true
   let hasLeft = false
-  /** The order may have been paid without our hearing of it. */
+  /** Whether the order may have been paid, although the app has received no confirmation. */
   let isInDoubt = false
 
-  /** Once only: a late answer must not lead the member away from where they have gone since. */
+  /**
+   * Leaves the screen, but only once: a late response must not take the member away from where they have gone since.
+   */
   function leaveFor(action: Parameters<ReplaceScreen>[0]) {
     if (!isOpen || hasLeft) return
     hasLeft = true
     leave(action)
   }
 
-  /** One thing at a time: a second tap changes nothing. */
+  /** Runs one thing at a time: a second press is ignored. */
   async function once(work: () => Promise<void>) {
     if (state.isPaying || hasLeft) return
     patch({ isPaying: true })
@@ -118,7 +122,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     else tell()
   }
 
-  /** Screens beneath have the order as it was. */
+  /** Makes the screens below update their copy of the order. */
   const outdate = (isExpected = false) => $emit('shipping-order-settled', { ...state.order, isExpected })
 
   function finish(route: 'ParcelOrderDetail' | 'OrderPage' = 'ParcelOrderDetail', isExpected = false) {
@@ -126,7 +130,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     const params = route === 'ParcelOrderDetail' ? { id: id ?? orderId, ...rules.detailParams } : undefined
     announce()
     outdate(isExpected)
-    // The member may have come from there. What covers this screen by now stays where it is.
+    // The target may be below this screen in the stack. If another screen covers this one, that stays open.
     const lead = isScreenActive() ? StackActions.popTo : StackActions.replace
     leaveFor(lead(route, params))
   }
@@ -136,20 +140,20 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   function finishPaid(text = 'messages.paySuccess') {
     const say = isScreenActive() ? rules.sayPaid : showToast
     say($t(text))
-    // Who has left may be looking at the list in which the order still waits.
+    // The member may have gone to a list that still shows the order as unpaid: `finish` also reloads the lists.
     if (payment.payType !== wallet || !rules.afterBalance || !isScreenActive()) return finish()
     outdate()
     leaveFor(StackActions.popTo(rules.afterBalance, {}))
   }
 
-  /** The member or the shop has cancelled it elsewhere. */
+  /** The order was cancelled by the shop or on another device. */
   function finishCancelled() {
     const say = isScreenActive() ? showTextAlert : showToast
     say($t('messages.orderHasBeenCancelled'))
     finish()
   }
 
-  /** What has become of the order; false while it waits, nothing when that cannot be found out. */
+  /** Loads the state of the order. `false` if it is unpaid, `undefined` if its state failed to load. */
   async function findOutcome(): Promise<'paid' | 'cancelled' | 'expected' | false | undefined> {
     try {
       const id = state.order.id ?? state.order.orderId!
@@ -168,10 +172,15 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   }
 
   const mark = () => paymentKey(state.order)
-  /** Without a note the mark is that of a payment which has been answered. */
+  /**
+   * Whether a payment of this device may have succeeded. A record without a note is of a payment that got its response.
+   */
   const mayBeOurs = () => isInDoubt || Boolean(readPending(mark())?.note)
 
-  /** True when the order has turned out to need no payment, or nothing could be found out. */
+  /**
+   * Checks whether the order still needs a payment, and shows the outcome if not. Also returns `true` if the check
+   * failed.
+   */
   async function isSettled(): Promise<boolean> {
     const isOurs = mayBeOurs()
     const outcome = await waitForOutcome(mark(), findOutcome, 'messages.checkingPayment')
@@ -183,13 +192,16 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     return outcome !== false
   }
 
-  /** Nobody pays more than they have seen: a coupon may have been used elsewhere since. */
+  /**
+   * Whether the member has seen the current amount. If it has risen, they have to confirm it: a coupon may have been
+   * used on another device, for example.
+   */
   async function isAmountSeen(next: Payment): Promise<boolean> {
     const { terms, price, currencySymbol = '' } = next
     const reply = await requireSameSession(loadAmountDue(state.order.orderCode, terms))
     const due = priceOf(reply?.data)
     if (due === undefined || due === null) {
-      // Nothing is due of an order that has been paid elsewhere.
+      // An order that was paid elsewhere has no amount.
       if (await isSettled()) return false
       throw reply
     }
@@ -237,7 +249,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
         if (!success && !isUnanswered && isScreenActive()) showToast($t('messages.payFailed'))
       })
     if (!rules.asksAfterWechat) return payment
-    // Who comes back from WeChat by the phone's own means leaves its bridge without an answer.
+    // Members who switch back from WeChat themselves leave its bridge without a result, so they are asked.
     const answer = new Promise<void>((resolve) => {
       const onConfirmFinished = () => finish('OrderPage')
       const ask = () =>
@@ -263,13 +275,13 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     if (!redirectText || !openPage) return pay(data, options)
     showToast($t(redirectText))
     finish()
-    // The browser must have the order's address before it leaves.
+    // The URL must be that of the order before the browser leaves the app.
     await new Promise((goOn) => setTimeout(goOn, pageDelay))
     const { success } = await openPage(data)
     if (!success) showToast($t('messages.payFailed'))
   }
 
-  /** What follows where the back end has accepted a payment without a provider. */
+  /** The last step of payments that need no provider. */
   const ends: Record<Exclude<PayType, ProviderPayType>, () => void> = {
     [wallet]: () => finishPaid(),
     [offline]: () => finishPaid(),
@@ -277,22 +289,22 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   }
 
   /**
-   * Pays the order; without a method the member is asked for one. A new order, whose creation was sent at `madeAt`, needs
-   * no look at its state, unless that or its amount took long.
+   * Pays the order; without a method, the member is asked to select one. A new order, whose creation was sent at
+   * `madeAt`, needs no last check, unless its creation or its amount took long.
    */
   async function run(next: Payment | undefined, madeAt = 0) {
     if (!next) return showTextAlert($t('messages.pleaseSelectPaymentMethod'))
     payment = next
     const { payType, taobaoShopLink } = next
-    // A mark stays until the payment has been answered.
+    // First find out what has become of an earlier payment.
     if (mayBeOurs() && (await isSettled())) return
     if (!(await isAmountSeen(next))) return
-    // The order may have been paid since it was loaded, in another tab or on another device. Nothing is waited for after
-    // this look.
+    // The last check: the order may have been paid in another tab or on another device since it was loaded. Don't
+    // `await` anything between this check and the request.
     const isNews = !isInDoubt && !isInFlight(mark()) && timeLeft(newsHolds, madeAt) > 0
     if (!isNews && (await isSettled())) return
     if (!isScreenActive()) return
-    // At a provider's the member pays himself, once its page is open: nothing to wait for where its answer is lost.
+    // At a provider, the member pays on its page, which only opens after the response. A lost response needs no check.
     const marks = isAtProvider(payType) ? [] : mark()
     const note: PaymentNote = { payType, taobaoShopLink }
     let reply
@@ -306,15 +318,15 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       return
     }
     if (!reply?.success) {
-      // Browsers repeat a request whose connection broke: the refusal may be that of the second one.
+      // Browsers resend a request if the connection breaks: the error response may belong to the second copy.
       const outcome = await findOutcome()
       if (outcome === 'paid') return finishPaid('messages.orderHasBeenPaid')
       if (outcome === 'cancelled') return finishCancelled()
       return showPaymentFailed(getTransfersTextByKey(reply?.msg))
     }
     isInDoubt = true
-    // Another tab may have asked before this whether the order is paid, and still wait for the answer. Another way takes the
-    // place of the Taobao store.
+    // Another tab may still wait for a check that it sent before this payment: the record makes it check again. It also
+    // replaces the note of an earlier payment in the Taobao store.
     storePending(mark(), {
       until: Date.now(),
       ...(payType === taobao && { note, keptFor: longestTaobaoPayment }),
@@ -338,7 +350,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   return {
     get,
     subscribe,
-    /** The screen is there, and may lie beneath another one; the result tells that it has gone. */
+    /** Call on mount; returns the cleanup. `isFocused` returns whether no other screen covers this one. */
     open(isFocused = () => true) {
       isOpen = true
       isInSight = isFocused
@@ -348,12 +360,12 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     },
     isScreenActive,
     patch,
-    /** An order of which it is not known whether it has been paid. */
+    /** Sets an order that may have been paid already. */
     adopt(order: PayableOrder) {
       isInDoubt = true
       patch({ order })
     },
-    /** Waits for a payment that was sent before the page was loaded, or the screen opened, again. */
+    /** Waits for a payment that was sent before the tab was reloaded or the screen was opened again. */
     async resume(order: PayableOrder) {
       if (!isInFlight(paymentKey(order))) return
       await once(async () => {
@@ -366,9 +378,9 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     run,
     leaveFor,
 
-    /** The member pays through an order in the shop's Taobao store, which names the shipping order. */
+    /** The member pays with an order in the shop's Taobao store that contains the number of the shipping order. */
     taobao: {
-      /** Says once more how that goes. */
+      /** Shows the instructions again. */
       open(
         order: PayableOrder,
         shopLink = readPending<PaymentNote>(paymentKey(order))?.note?.taobaoShopLink,

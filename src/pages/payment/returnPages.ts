@@ -6,7 +6,7 @@ import { h5Prefix, joinUrl, qebCollectionSite, urlScheme } from '@/config/site'
 import { isFramed } from '@/platform/hostPage'
 import type { Id } from '@/services/mainApi/types'
 
-// Where payment providers send the member when they have paid, or have not.
+// URLs to which payment providers return the member.
 
 const isWeb = Platform.OS === 'web'
 
@@ -15,21 +15,21 @@ export const appPayCancelUrl = '/static/html/app_pay_cancel.html'
 export const appPayCallbackUrl = '/static/html/ok_jkopay_callback.html'
 export const appEcPayCallbackUrl = '/static/html/ok_ecpay_callback.html'
 
-/** Brings the member back into the app. */
+/** Opens the native app. */
 const appLink = `${urlScheme}://to_launch:8080/openApp`
 
-/** A page beside the client, or, for phones, on the shop's own site. */
+/** URL of a static page: next to the web app, or on the shop's site for native apps. */
 export const hostedPage = (path: string) =>
   joinUrl(isWeb ? joinUrl(pageOrigin(), h5Prefix) : qebCollectionSite, path)
 
 const phoneReturn = (path: string) =>
   `${hostedPage(path)}?type=recharge&appScheme=${encodeURIComponent(appLink)}&pay=true`
 
-/** The same for recharges and orders. */
+/** For top-ups and orders. */
 export const jkopayReturnUrl = () =>
   isWeb ? `${hostedPage(appPayCallbackUrl)}?type=recharge&pay=true` : phoneReturn(appPayCallbackUrl)
 
-/** Back to a page of the client itself. No session goes along: the provider would read it. */
+/** Returns to a screen of the web app. The URL contains no session, since the provider could read it. */
 export function ecpayReturnUrl(page: string) {
   if (!isWeb) return phoneReturn(appEcPayCallbackUrl)
   if (isFramed()) return hostedPage(appEcPayCallbackUrl)

@@ -3,7 +3,7 @@ const agent = jest.spyOn(window.navigator, 'userAgent', 'get')
 const { ecpayOrderReturnUrl, ecpayRechargeReturnUrl, jkopayReturnUrl } =
   jest.requireActual<typeof import('./returnPages')>('./returnPages')
 
-test('on the web providers lead back to the page, without a session in the address', () => {
+test('on the web, providers return to the app by URLs without a session', () => {
   const page = `${window.location.origin}/apph5`
   const order = `${page}/pages/collectiveTransport/ParcelOrderDetail?id=7&backindex=true`
   agent.mockReturnValue('Chrome')

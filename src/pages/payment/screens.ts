@@ -3,7 +3,7 @@ import type { CreateOrderData, Id } from '@/services/mainApi/types'
 
 declare module '@/base/pagePaths' {
   interface ScreenParams {
-    /** The last three are what it shows. */
+    /** Only the last three are shown. */
     ConsolidationUnPayStep3: Pick<
       CreateOrderData,
       'orderProcessed' | 'price' | 'serviceProductId' | 'zipCode'
@@ -12,7 +12,7 @@ declare module '@/base/pagePaths' {
       orderId?: Id
       applicationProcess?: boolean
       deliveryOrderCode?: string
-      /** Kilograms. */
+      /** In kilograms. */
       totalGrossWeight?: number | string
       productName?: string
     }

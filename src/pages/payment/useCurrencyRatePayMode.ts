@@ -5,10 +5,10 @@ import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 
-/** "CNY-TWD" to the rate from yuan to Taiwan dollars. */
+/** Exchange rates by currency pair, such as "CNY-TWD". */
 export type ShopRateMap = Record<string, ShopCurrencyRate | undefined>
 
-/** What the currencies of the pay methods are worth. Screens call `getShopRate` when they open. */
+/** Exchange rates for the currencies of payment methods. Screens call `getShopRate` on mount. */
 export function useCurrencyRatePayMode() {
   const [shopRateData, setShopRateData] = useState<ShopCurrencyRate[]>([])
   const [currencyDataMap, setCurrencyDataMap] = useState<ShopRateMap>({})
@@ -27,7 +27,7 @@ export function useCurrencyRatePayMode() {
     }
   }
 
-  /** What one yuan is in each of the currencies that are keys of the argument. */
+  /** Loads the value of one yuan in each currency that is a key of `currencies`. */
   const getPayModeCurrencyRateData = async (currencies: object): Promise<ShopRateMap> => {
     const found: ShopRateMap = {}
     for (const toCurrencyCode of Object.keys(currencies)) {

@@ -10,10 +10,10 @@ export function useFundInfo() {
   )
   return {
     fundInfo: data ?? {},
-    /** Nothing while it is not known: that is not the same as 0. */
+    /** `undefined` until it has loaded, which is not the same as 0. */
     balance: data && !failed ? ((data.fundBalance || 0) as Amount) : undefined,
     refreshFund: reload,
-    /** Given after a load that failed, while the balance is not known. */
+    /** Set if the balance failed to load. */
     retryFund: failed ? reload : undefined,
   }
 }

@@ -6,8 +6,8 @@ import type { ApiResponse } from '@/services/response'
 import type { OfferedMethods } from './payMethods'
 
 /**
- * Ways to pay, and which of them the member uses. The first one is marked until they choose; from then on nobody
- * but them changes it, whatever loads later.
+ * Payment methods and the selected one. The first one is selected until the member selects another, which stays
+ * selected after a reload.
  */
 export function usePayMethods(
   ask: () => Promise<ApiResponse<OfferedMethods>> | undefined,
@@ -22,7 +22,7 @@ export function usePayMethods(
     selected: methods.find(({ value }) => value === (chosen || methods[0].value)),
     choose,
     loading,
-    /** Given while there is nothing to choose from. */
+    /** Set if the methods failed to load. */
     problem: failed && !methods.length ? { error, onRetry: () => void reload() } : undefined,
     reload,
   }

@@ -11,7 +11,7 @@ interface PaypalBridge extends NativeModule {
 
 const bridge = findBridge<PaypalBridge>('PayPalBridge')
 
-/** PayPal by its own bridge, without a confirmation by the back end. */
+/** Calls the PayPal bridge directly, without a confirmation by the back end. */
 export function usePayPal() {
   const [isAvailable, setIsAvailable] = useState<boolean>()
   const [version, setVersion] = useState('')
@@ -40,7 +40,7 @@ export function usePayPal() {
     }
   }
 
-  /** Rejects when the payment fails. */
+  /** Rejects if the payment fails. */
   const pay = async (orderId: string): Promise<unknown> => {
     if (!bridge) throw new Error('PayPal Bridge is not available')
     if (!orderId?.trim()) throw new Error('Order ID is required')
@@ -58,7 +58,7 @@ export function usePayPal() {
   })
   useEffect(() => {
     if (!bridge) return
-    // eslint-disable-next-line react-hooks/set-state-in-effect -- what is set here comes with the answers
+    // eslint-disable-next-line react-hooks/set-state-in-effect -- the state is set when the bridge responds
     open()
     const events = new NativeEventEmitter(bridge)
     const subscription = events.addListener('PayPalPaymentResult', () => console.log('PayPal has answered'))

@@ -3,7 +3,7 @@ import { useState } from 'react'
 
 import type { ReplaceScreen } from './paymentFlow'
 
-/** Moves on from this screen itself, also while another one lies on top of it. The function stays the same. */
+/** Returns a function that replaces this screen, even if another one covers it. The function never changes. */
 export function useReplaceScreen(): ReplaceScreen {
   const navigation = useNavigation()
   const [leave] = useState((): ReplaceScreen => (action) => {

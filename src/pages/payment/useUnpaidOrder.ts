@@ -5,10 +5,10 @@ import type { DestinationCountry, Id, Quotation } from '@/services/mainApi/types
 
 import { loadAmountDue } from './amountDue'
 
-/** Nobody waits for translations before a payment: the page asks for those of the texts that it shows. */
+/** Payments don't wait for translations: the screen loads those that it shows. */
 const untranslated = { untranslated: true }
 
-/** A shipping order that waits to be paid, with what its pay page shows of shop and destination. */
+/** Loads an unpaid shipping order, with the data of shop and country for its payment screen. */
 export function useUnpaidOrder(id?: Id) {
   const shop = useLoad<ShopInfor>(() => mainApi.queryCurrentShopCurrency({}))
   const order = useLoad(
@@ -25,7 +25,7 @@ export function useUnpaidOrder(id?: Id) {
     () => (order.data && orderCode ? loadAmountDue(orderCode, order.data) : undefined),
     [orderCode],
   )
-  // Without these there is nothing to pay, or nobody to pay it to.
+  // Without these, the order can't be paid.
   const needed = [order, due, shop]
   const failed = needed.find((one) => one.failed)
 
@@ -34,7 +34,7 @@ export function useUnpaidOrder(id?: Id) {
     reloadOrder: order.reload,
     shop: shop.data ?? {},
     country: destination.data ?? {},
-    /** Nothing while it is not known. */
+    /** `undefined` until it has loaded. */
     due: due.data,
     isReady: needed.every(({ data }) => data),
     problem: failed && {
