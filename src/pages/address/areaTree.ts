@@ -159,7 +159,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
     const reply = options.fetchNodeFn
       ? await options.fetchNodeFn({ ...query, parentTreeNode: parent === root ? undefined : parent })
       : await post<AreaNode[]>(url(), { param: query }, { read: true })
-    if (!reply?.success) throw new Error('The level was refused')
+    if (!reply?.success) throw new Error('The level failed to load')
     const nodes = reply.data ?? []
     const isTaiwan = (node: AreaNode) => node.divisionName === '中國臺灣'
     return [...nodes.filter(isTaiwan), ...nodes.filter((node) => !isTaiwan(node))]
@@ -177,7 +177,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
           return nodes
         },
         (error) => {
-          console.warn('Fetch nodes error:', String(error))
+          console.warn('The area library failed to load:', String(error))
           failed.add(parent)
           throw error
         },

@@ -14,13 +14,13 @@ export interface FeeRowProps {
   /** The selected option, such as a coupon or an insured amount. */
   value?: ReactNode
   /** Whether the shop doesn't offer this service on the route. */
-  isMissing?: boolean
+  isUnavailable?: boolean
   /** Whether the value is the name of a promotion. */
   isPromotion?: boolean
   amountLabel?: string
   amount?: string
   /** Whether the amount is 0, which is less prominent. */
-  isNothing?: boolean
+  isZero?: boolean
   /** For totals. */
   strong?: boolean
   /** Shown below, over the full width. */
@@ -30,14 +30,20 @@ export interface FeeRowProps {
 }
 
 /** One line of an order's costs. */
-export function FeeRow({ label, value, amountLabel, amount, note, onDetail, ...looks }: FeeRowProps) {
+export function FeeRow({ label, value, amountLabel, amount, note, onDetail, ...style }: FeeRowProps) {
   return (
     <View style={styles.row}>
       <View style={styles.line}>
         <View style={styles.side}>
           {label ? <Txt style={styles.label}>{label}</Txt> : null}
           {value ? (
-            <Txt style={[styles.value, looks.isMissing && styles.missing, looks.isPromotion && styles.tag]}>
+            <Txt
+              style={[
+                styles.value,
+                style.isUnavailable && styles.unavailable,
+                style.isPromotion && styles.tag,
+              ]}
+            >
               {value}
             </Txt>
           ) : null}
@@ -45,9 +51,7 @@ export function FeeRow({ label, value, amountLabel, amount, note, onDetail, ...l
         {amount === undefined ? null : (
           <View style={styles.amount}>
             {amountLabel ? <Txt style={styles.amountLabel}>{`${amountLabel}:`}</Txt> : null}
-            <Txt style={looks.strong ? styles.total : looks.isNothing ? styles.nothing : type.body}>
-              {amount}
-            </Txt>
+            <Txt style={style.strong ? styles.total : style.isZero ? styles.zero : type.body}>{amount}</Txt>
           </View>
         )}
         {onDetail ? (
@@ -67,7 +71,7 @@ const styles = StyleSheet.create({
   side: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: tpx(6) },
   label: { ...type.body, color: colors.textSoft },
   value: type.body,
-  missing: { ...type.caption, color: colors.textFaint },
+  unavailable: { ...type.caption, color: colors.textFaint },
   tag: {
     ...type.caption,
     alignSelf: 'flex-start',
@@ -79,7 +83,7 @@ const styles = StyleSheet.create({
   },
   amount: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   amountLabel: { ...type.caption, color: colors.textFaint },
-  nothing: { ...type.body, color: colors.textFaint },
+  zero: { ...type.body, color: colors.textFaint },
   total: { ...type.subtitle, color: colors.price },
   icon: { width: tpx(18), height: tpx(18) },
   note: { ...type.caption, color: colors.textFaint },

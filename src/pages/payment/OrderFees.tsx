@@ -49,7 +49,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
         <FeeRow
           label={$t('text.taxIncluded')}
           value={$t('messages.noMatchingTaxFeeQuoteConfiguration')}
-          isMissing
+          isUnavailable
         />
       )}
       {order.compensationProductId ? (
@@ -63,7 +63,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
         <FeeRow
           label={$t('text.insuredAmount')}
           value={$t('messages.noMatchingCompensationFeeQuoteConfiguration')}
-          isMissing
+          isUnavailable
         />
       )}
       <FeeRow label={$t('text.collectionPayment')} value={withCurrency(order.collectionPrice) || '-'} />

@@ -58,14 +58,14 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
     () =>
       // Covers the back buttons of the screen, the browser and the device.
       navigation.addListener('beforeRemove', (event) => {
-        if (!newOrder.mayLeave()) event.preventDefault()
+        if (!newOrder.canLeave()) event.preventDefault()
       }),
     [navigation, newOrder],
   )
 
   useImperativeHandle(ref, () => ({
-    open(next) {
-      setRecord(next)
+    open(newRecord) {
+      setRecord(newRecord)
       if (problem) void reload()
       sheet.current?.open()
     },
@@ -101,7 +101,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
         ref={sheet}
         height="70%"
         modelBgClickToClose={false}
-        mayClose={() => newOrder.mayClose(close)}
+        mayClose={() => newOrder.canClose(close)}
         title={title}
         showCloseButton
       >
@@ -120,7 +120,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
           />
         </ScrollView>
         {orderProcessed === payFirst ? (
-          <View style={styles.foot}>
+          <View style={styles.footer}>
             <View style={styles.sums}>
               <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
               <Txt style={styles.price}>
@@ -158,7 +158,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
 
 const styles = StyleSheet.create({
   methods: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
-  foot: {
+  footer: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,

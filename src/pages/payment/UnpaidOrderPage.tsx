@@ -49,63 +49,66 @@ export interface UnpaidOrderPageProps {
 export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: UnpaidOrderPageProps) {
   const navigation = useNavigation<NavigationProp<ReactNavigation.RootParamList>>()
   const leave = useReplaceScreen()
-  const [roads] = useState(() => createPaymentFlow(unpaidOrderRules, leave))
-  const paying = useSyncExternalStore(roads.subscribe, roads.get, roads.get)
+  const [flow] = useState(() => createPaymentFlow(unpaidOrderRules, leave))
+  const payState = useSyncExternalStore(flow.subscribe, flow.get, flow.get)
   const { order, reloadOrder, shop, country, isReady, problem, ...loaded } = useUnpaidOrder(orderId)
   const { balance, refreshFund, retryFund } = useFundInfo()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const [expanded, setExpanded] = useState(true)
   const destination = order?.country
-  const offer = usePayMethods(() => (destination ? loadSceneMethods(destination) : undefined), [destination])
+  const offered = usePayMethods(
+    () => (destination ? loadSceneMethods(destination) : undefined),
+    [destination],
+  )
 
-  const { methods, taobao } = offer
-  const shown = expanded ? methods : methods.slice(0, 1)
-  const selected = shown.find((method) => method === offer.selected)
+  const { methods, taobao } = offered
+  const visibleMethods = expanded ? methods : methods.slice(0, 1)
+  const selected = visibleMethods.find((method) => method === offered.selected)
   /** Why the order can't be paid, if it is cancelled or paid already. */
-  const isOver =
+  const closedReason =
     order && (isCancelled(order) ? 'orderHasBeenCancelled' : isPaidFor(order) && 'orderHasBeenPaid')
   const translate = useTranslations([order?.productName])
-  const due = paying.due ?? loaded.due
+  const due = payState.due ?? loaded.due
   const price = priceOf(due)
-  const isDearer = Number(price) > Number(priceOf(loaded.due))
+  const hasPriceRisen = Number(price) > Number(priceOf(loaded.due))
 
-  useEffect(() => roads.open(navigation.isFocused), [roads, navigation])
+  useEffect(() => flow.open(navigation.isFocused), [flow, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
   // The warehouse may have weighed the order again: reloads the weights and fees that explain the higher amount.
-  const explain = useEffectEvent(() => void reloadOrder())
+  const reloadFees = useEffectEvent(() => void reloadOrder())
   useEffect(() => {
-    if (isDearer) explain()
-  }, [isDearer])
+    if (hasPriceRisen) reloadFees()
+  }, [hasPriceRisen])
   // The member may come back from a top-up.
   useOnRefocus(refreshFund)
 
   const goBack = () => {
-    const isWaiting = !isOver && Number(order?.orderProcessed) === payFirst && order?.orderCode
+    const isWaiting = !closedReason && Number(order?.orderProcessed) === payFirst && order?.orderCode
     if (!isWaiting) return saveGetback(navigation)
-    confirmLeave(() => roads.leaveFor(StackActions.popTo('OrderPage')))
+    confirmLeave(() => flow.leaveFor(StackActions.popTo('OrderPage')))
   }
-  const payable = () => {
+  const toPayableOrder = () => {
     const { orderCode, deliveryOrderCode, payNo, productId, orderId: id } = order ?? {}
     const feeWeight = due?.feeWeight ?? order?.feeWeight
     return { id: orderId, orderId: id, orderCode, deliveryOrderCode, payNo, productId, feeWeight }
   }
-  const resume = useEffectEvent(() => void roads.resume(payable()))
+  const resume = useEffectEvent(() => void flow.resume(toPayableOrder()))
   useEffect(() => {
     if (isReady) resume()
   }, [isReady])
   /** The browser tab may have been reloaded while the member was in the Taobao store. */
   const showTaobao = useEffectEvent(() => {
-    if (order && waitsForTaobao(order)) roads.taobao.open(payable(), taobao.taobaoShopLink)
+    if (order && waitsForTaobao(order)) flow.taobao.open(toPayableOrder(), taobao.taobaoShopLink)
   })
-  const knowsMethods = methods.length > 0 || Boolean(offer.problem)
+  const areMethodsLoaded = methods.length > 0 || Boolean(offered.problem)
   useEffect(() => {
-    if (knowsMethods) showTaobao()
-  }, [knowsMethods])
+    if (areMethodsLoaded) showTaobao()
+  }, [areMethodsLoaded])
   const pay = async () => {
-    await roads.once(async () => {
-      roads.patch({ order: payable() })
-      await roads.run(
+    await flow.once(async () => {
+      flow.patch({ order: toPayableOrder() })
+      await flow.run(
         selected && {
           payType: payTypeOf(selected),
           dealerInfoId: shop.id,
@@ -117,7 +120,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
       )
     })
     // If the balance was too low, it may have been spent elsewhere.
-    if (roads.isScreenActive()) void refreshFund()
+    if (flow.isScreenActive()) void refreshFund()
   }
 
   const title = directPayments
@@ -161,20 +164,20 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
             ) : null}
           </>
         ) : null}
-        {isReady || isOver ? null : <LoadStatus loading={!problem} {...problem} />}
-        {isOver ? (
-          <LoadStatus text={$t(`messages.${isOver}`)} />
+        {isReady || closedReason ? null : <LoadStatus loading={!problem} {...problem} />}
+        {closedReason ? (
+          <LoadStatus text={$t(`messages.${closedReason}`)} />
         ) : order ? (
           <Card>
             <Txt role="heading" style={styles.heading}>
               {$t('common.paymentMethod')}
             </Txt>
             <MethodList
-              methods={shown}
+              methods={visibleMethods}
               selected={selected}
-              onSelect={offer.choose}
-              loading={offer.loading}
-              problem={offer.problem}
+              onSelect={offered.choose}
+              loading={offered.loading}
+              problem={offered.problem}
               rates={shopRateDataMap}
               rateFrom="CNY"
               balance={balance}
@@ -191,7 +194,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
           </Card>
         ) : null}
       </ScrollView>
-      {isOver ? null : (
+      {closedReason ? null : (
         <StickyFooter>
           <View style={styles.sums}>
             <Txt style={styles.label}>{$t('common.paymentAmount')}</Txt>
@@ -199,20 +202,20 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
           </View>
           <PayButton
             text={$t('actions.pay')}
-            isPaying={paying.isPaying}
+            isPaying={payState.isPaying}
             disabled={!isReady || !methods.length}
             onPress={pay}
           />
         </StickyFooter>
       )}
       <TaobaoPaymentModal
-        visible={paying.isTaobaoShown}
-        deliveryOrderCode={paying.order.deliveryOrderCode ?? ''}
-        billingWeight={formatKg(paying.order.feeWeight, '0')}
-        onCopyOrderCode={roads.taobao.copyOrderCode}
-        onCopyShopLink={roads.taobao.copyShopLink}
-        onConfirm={roads.taobao.confirm}
-        onClose={roads.taobao.close}
+        visible={payState.isTaobaoShown}
+        deliveryOrderCode={payState.order.deliveryOrderCode ?? ''}
+        billingWeight={formatKg(payState.order.feeWeight, '0')}
+        onCopyOrderCode={flow.taobao.copyOrderCode}
+        onCopyShopLink={flow.taobao.copyShopLink}
+        onConfirm={flow.taobao.confirm}
+        onClose={flow.taobao.close}
       />
     </View>
   )

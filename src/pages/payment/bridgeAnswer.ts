@@ -3,8 +3,8 @@ import { hasAnswered } from '@/utils/otherApp'
 
 export interface BridgeAnswer extends AppPayResult {
   /** The member has returned, but the payment app has sent no result. */
-  isUnanswered?: boolean
+  hasNoResult?: boolean
 }
 
-export const orReturn = async (payment: Promise<AppPayResult>): Promise<BridgeAnswer> =>
-  (await hasAnswered(payment)) ? payment : { isUnanswered: true }
+export const resultOrReturn = async (payment: Promise<AppPayResult>): Promise<BridgeAnswer> =>
+  (await hasAnswered(payment)) ? payment : { hasNoResult: true }

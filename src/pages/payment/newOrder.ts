@@ -31,12 +31,12 @@ import { createPaymentFlow, type ReplaceScreen, type Payment } from './paymentFl
 import { newOrderRules, showTextAlert } from './payRules'
 import type { OrderForm } from './paySheetTypes'
 
-const newsDelay = 1000
-const toldHere = { quiet: true }
+const reloadDelayMs = 1000
+const withoutToast = { quiet: true }
 /** Key of the request that creates an order, in the pending requests. */
-const mark = 'shipping order'
+const requestKey = 'shipping order'
 
-const sameText = [
+const comparedTexts = [
   'productId',
   'orderProcessed',
   'name',
@@ -49,26 +49,26 @@ const sameText = [
   'buyerMessage',
   'taxMode',
 ] as const
-const sameAmount = ['compensationPrice', 'collectionPrice'] as const
+const comparedAmounts = ['compensationPrice', 'collectionPrice'] as const
 /** The back end may return 20.5 as "20.50". */
 const declaredAmounts: (keyof CreateOrderData)[] = ['declarationItemQt', 'declarationItemPrice']
 
 const text = (value: unknown) => String(value || '')
 
 /** Whether an order matches the form. An order with the same parcels may go to another recipient. */
-function saysTheSame(record: CreateOrderData, order: ParcelOrder): boolean {
+function matchesRecord(record: CreateOrderData, order: ParcelOrder): boolean {
   const { district, ...others } = order
-  const told: Record<string, unknown> = { ...others, town: district }
+  const orderFields: Record<string, unknown> = { ...others, town: district }
   const isSame = (name: keyof CreateOrderData) =>
-    told[name] == null ||
-    text(told[name]) === text(record[name]) ||
-    (declaredAmounts.includes(name) && Number(told[name] || 0) === Number(record[name] || 0))
+    orderFields[name] == null ||
+    text(orderFields[name]) === text(record[name]) ||
+    (declaredAmounts.includes(name) && Number(orderFields[name] || 0) === Number(record[name] || 0))
   const declared = (Object.keys(record) as (keyof CreateOrderData)[]).filter((name) =>
     name.startsWith('declaration'),
   )
   return (
-    [...sameText, ...declared].every(isSame) &&
-    sameAmount.every((name) => Number(order[name] || 0) === Number(record[name] || 0))
+    [...comparedTexts, ...declared].every(isSame) &&
+    comparedAmounts.every((name) => Number(order[name] || 0) === Number(record[name] || 0))
   )
 }
 
@@ -76,30 +76,30 @@ function saysTheSame(record: CreateOrderData, order: ParcelOrder): boolean {
 async function findOrderWith(record: CreateOrderData) {
   const waybills = new Set(record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
   if (!waybills.size) return undefined
-  const { success, data } = await retryOnce((how) =>
+  const { success, data } = await retryOnce((options) =>
     mainApi.queryOrdersOnPageByH5(
       { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelledStates },
-      { ...how, untranslated: true },
+      { ...options, untranslated: true },
     ),
   )
-  if (!success) throw new Error('no list of orders')
-  const shared = ({ firstWaybillNoList = [] }: ParcelOrder) =>
-    new Set(firstWaybillNoList.filter((one) => waybills.has(one))).size
+  if (!success) throw new Error('The list of orders failed to load')
+  const countShared = ({ firstWaybillNoList = [] }: ParcelOrder) =>
+    new Set(firstWaybillNoList.filter((waybill) => waybills.has(waybill))).size
   const hasSameParcels = (row: ParcelOrder) =>
-    shared(row) === waybills.size && new Set(row.firstWaybillNoList).size === waybills.size
-  const row = data?.list?.find(hasSameParcels) ?? data?.list?.find(shared)
+    countShared(row) === waybills.size && new Set(row.firstWaybillNoList).size === waybills.size
+  const row = data?.list?.find(hasSameParcels) ?? data?.list?.find(countShared)
   if (!row) return undefined
-  const { data: order } = await retryOnce((how) =>
-    mainApi.getParceOrderDetailInfo({ id: row.id }, { ...how, untranslated: true }),
+  const { data: order } = await retryOnce((options) =>
+    mainApi.getParceOrderDetailInfo({ id: row.id }, { ...options, untranslated: true }),
   )
-  if (!order) throw new Error('no such order')
+  if (!order) throw new Error('The order failed to load')
   return {
     order: { ...order, orderId: order.orderId ?? row.id },
-    isSame: hasSameParcels(row) && saysTheSame(record, order),
+    isSame: hasSameParcels(row) && matchesRecord(record, order),
   }
 }
 
-const infoOf = ({
+const toOrderInfo = ({
   orderCode,
   orderId,
   deliveryOrderCode,
@@ -111,7 +111,7 @@ const infoOf = ({
 const openOrder = (id: Id | undefined) => navigationService.navigate('ParcelOrderDetail', { id })
 
 /** Shows a message about an order, with a button that opens it. */
-const pointTo = (text: string, { deliveryOrderCode = '', orderId }: CreatedOrderInfo) =>
+const showOrderMessage = (text: string, { deliveryOrderCode = '', orderId }: CreatedOrderInfo) =>
   showAlert($t('common.prompt.systemNotice'), $t(text, { code: deliveryOrderCode }), [
     { text: $t('actions.close'), style: 'cancel' },
     { text: $t('actions.viewDetail'), onPress: () => openOrder(orderId) },
@@ -119,42 +119,42 @@ const pointTo = (text: string, { deliveryOrderCode = '', orderId }: CreatedOrder
 
 /** Creates a new shipping order and pays it. The order is created only once, however often the member tries. */
 export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: OrderForm) {
-  const roads = createPaymentFlow(newOrderRules, leave)
+  const flow = createPaymentFlow(newOrderRules, leave)
   let isCreating = false
   /** When the request that creates the order was sent. */
-  let madeAt = 0
+  let sentAt = 0
 
   /**
    * Returns the order of this record, creating it if necessary. If the parcels are in a different order, the member is
    * shown that one; it is never paid in place of theirs.
    */
-  async function place(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
-    const trace = fingerprintOf(record)
+  async function findOrCreateOrder(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
+    const fingerprint = fingerprintOf(record)
     const earlier = readAttempts()
     const settle = (found: Awaited<ReturnType<typeof findOrderWith>>) => {
       if (!found) return undefined
       const { order, isSame } = found
-      if (!isSame || earlier.some((other) => other !== trace)) {
-        return pointTo('messages.parcelsInOtherOrder', order) as undefined
+      if (!isSame || earlier.some((other) => other !== fingerprint)) {
+        return showOrderMessage('messages.parcelsInOtherOrder', order) as undefined
       }
-      roads.adopt(infoOf(order))
-      return infoOf(order)
+      flow.adopt(toOrderInfo(order))
+      return toOrderInfo(order)
     }
     // The response to an earlier request was lost, maybe before a reload: check first whether that order exists.
-    const known = earlier.length ? await findOrderWith(record) : undefined
-    if (known) return settle(known)
-    storeAttempt(trace)
-    madeAt = Date.now()
-    const reply = await sendTracked(mark, () => mainApi.createQzUserOrderV2(record, toldHere)).catch(
-      (error) => {
-        if (isSessionOver(error)) throw error
-        console.warn('The answer to a new order was lost:', String(error))
-      },
-    )
+    const existing = earlier.length ? await findOrderWith(record) : undefined
+    if (existing) return settle(existing)
+    storeAttempt(fingerprint)
+    sentAt = Date.now()
+    const reply = await sendTracked(requestKey, () =>
+      mainApi.createQzUserOrderV2(record, withoutToast),
+    ).catch((error) => {
+      if (isSessionOver(error)) throw error
+      console.warn('Lost the response to a new order:', String(error))
+    })
     if (reply?.data?.orderCode) return reply.data
     // Browsers resend a request if the connection breaks: the error response may belong to the second copy.
-    const look = async () => (await findOrderWith(record)) ?? false
-    const found = await waitForOutcome(mark, look).catch((error) => {
+    const check = async () => (await findOrderWith(record)) ?? false
+    const found = await waitForOutcome(requestKey, check).catch((error) => {
       if (!reply) throw error
     })
     if (found) return settle(found)
@@ -167,26 +167,26 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
 
   /** Returns the order, creating it if necessary. `undefined` after an error, which has been shown already. */
   async function ensureOrder(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
-    const { order } = roads.get()
+    const { order } = flow.get()
     if (order.orderCode) return order
     isCreating = true
     showPageLoading($t('common.prompt.createOrderLoading'))
     try {
       if (!(await requireSameSession(mayOrder()))) {
         // The form shows the reason, unless the member has left it.
-        return roads.isScreenActive() ? undefined : void showTextAlert($t('common.prompt.orderFailed'))
+        return flow.isScreenActive() ? undefined : void showTextAlert($t('common.prompt.orderFailed'))
       }
-      const created = await place(record)
+      const created = await findOrCreateOrder(record)
       if (!created) return undefined
-      roads.patch({ order: created })
+      flow.patch({ order: created })
       removeAttempts()
       removeSelectedParcels(record.packages)
-      if (roads.isScreenActive()) storeCreatedOrder({ id: created.orderId })
+      if (flow.isScreenActive()) storeCreatedOrder({ id: created.orderId })
       localStorage.removeItem('declarationAddItemData')
       return created
     } catch (error) {
       if (isSessionOver(error)) throw error
-      console.warn('Whether there is a new order is not known:', String(error))
+      console.warn('The outcome of a new order is unknown:', String(error))
       showTextAlert($t('messages.orderUnconfirmed'))
     } finally {
       if (isCreating) hidePageLoading()
@@ -199,19 +199,19 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
   }
 
   /** Whether the member can leave the form. Once its order exists, they have to confirm that. */
-  function mayLeave(close?: () => void): boolean {
-    if (!roads.get().order.orderCode || !roads.isScreenActive()) return true
+  function canLeave(close?: () => void): boolean {
+    if (!flow.get().order.orderCode || !flow.isScreenActive()) return true
     confirmLeave(() => {
       close?.()
-      roads.leaveFor(StackActions.popTo('OrderPage'))
+      flow.leaveFor(StackActions.popTo('OrderPage'))
     })
     return false
   }
 
   return {
-    ...roads,
+    ...flow,
     open(isFocused?: () => boolean) {
-      const close = roads.open(isFocused)
+      const close = flow.open(isFocused)
       return () => {
         close()
         removeCreatedOrder()
@@ -223,30 +223,30 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
 
     /** Pays the order, creating it if necessary. Without a payment method, no order is created. */
     pay: (record: CreateOrderData, payment: Payment | undefined) =>
-      roads.once(async () => {
-        if (!payment) return roads.run(payment)
-        const isNew = !roads.get().order.orderCode
+      flow.once(async () => {
+        if (!payment) return flow.run(payment)
+        const isNew = !flow.get().order.orderCode
         const order = await ensureOrder(record)
         if (!order) return
         if (isNew) $emit('create-collection-order-success', order)
-        if (!roads.isScreenActive()) return pointTo('messages.orderWaitsToBePaid', order)
-        await roads.run(payment, madeAt)
-        if (roads.get().isTaobaoShown && roads.isScreenActive()) {
+        if (!flow.isScreenActive()) return showOrderMessage('messages.orderWaitsToBePaid', order)
+        await flow.run(payment, sentAt)
+        if (flow.get().isTaobaoShown && flow.isScreenActive()) {
           storeCreatedOrder({ id: order.orderId, isForTaobao: true })
         }
       }),
 
     /** Creates an order that is paid after the warehouse has packed and weighed it. */
     createUnpaid: (record: CreateOrderData) =>
-      roads.once(async () => {
+      flow.once(async () => {
         const order = await ensureOrder(record)
         if (!order) return
         rememberLogisticService(record)
-        setTimeout(() => $emit('create-collection-order-success', order), newsDelay)
+        setTimeout(() => $emit('create-collection-order-success', order), reloadDelayMs)
         postToHostPage('h5Message-create-package-order-success')
-        if (!roads.isScreenActive()) return pointTo('messages.orderCreated', order)
+        if (!flow.isScreenActive()) return showOrderMessage('messages.orderCreated', order)
         const { orderProcessed, price, serviceProductId, zipCode, totalWeight, productName } = record
-        roads.leaveFor(
+        flow.leaveFor(
           StackActions.replace('ConsolidationUnPayStep3', {
             orderProcessed,
             orderCode: order.orderCode,
@@ -262,9 +262,9 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
         )
       }),
 
-    mayLeave,
+    canLeave,
     /** Whether the member can go back from the sheet to the form. */
-    mayClose: (close: () => void) => !isCreating && mayLeave(close),
+    canClose: (close: () => void) => !isCreating && canLeave(close),
   }
 }
 

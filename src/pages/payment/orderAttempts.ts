@@ -13,14 +13,14 @@ export const readAttempts = () => parseList<string>(memberStorage.getItem(key))
 /** Leaves out the data of the parcels, which may change: their ids are in the record, too. */
 export const fingerprintOf = ({ packages, ...record }: CreateOrderData) => makeBase64CacheKey(record)
 
-export const storeAttempt = (trace: string) =>
-  memberStorage.setItem(key, JSON.stringify([...new Set([...readAttempts(), trace])]))
+export const storeAttempt = (fingerprint: string) =>
+  memberStorage.setItem(key, JSON.stringify([...new Set([...readAttempts(), fingerprint])]))
 
 export const removeAttempts = () => memberStorage.removeItem(key)
 
-const madeKey = 'shippingOrderMade'
+const createdOrderKey = 'shippingOrderMade'
 
-interface MadeOrder {
+interface CreatedOrder {
   id?: Id
   /** Whether the member was shown how to pay in the Taobao store. */
   isForTaobao?: boolean
@@ -30,6 +30,7 @@ interface MadeOrder {
  * Stores the order that was created from the form, until the form is unmounted. After a reload, the form has no parcels
  * and opens this order instead.
  */
-export const storeCreatedOrder = (order: MadeOrder) => memberStorage.setItem(madeKey, JSON.stringify(order))
-export const removeCreatedOrder = () => memberStorage.removeItem(madeKey)
-export const readCreatedOrder = () => parseRecord<MadeOrder>(memberStorage.getItem(madeKey))
+export const storeCreatedOrder = (order: CreatedOrder) =>
+  memberStorage.setItem(createdOrderKey, JSON.stringify(order))
+export const removeCreatedOrder = () => memberStorage.removeItem(createdOrderKey)
+export const readCreatedOrder = () => parseRecord<CreatedOrder>(memberStorage.getItem(createdOrderKey))

@@ -16,13 +16,13 @@ import {
 
 interface Provider {
   /** Returns the key of an error text if `data` or `options` are incomplete, otherwise `false`. */
-  lacks: (data: PayResponseData, options: PayConfirmOptions) => string | false
+  findError: (data: PayResponseData, options: PayConfirmOptions) => string | false
   pay: (data: PayResponseData, options: PayConfirmOptions) => Promise<unknown>
   /** Opens the provider's payment page, without asking afterwards whether the member has paid. */
   openPage?: (data: PayResponseData) => Promise<AppPayResult>
 }
 
-const longestWait = 5 * 60 * 1000
+const timeoutMs = 5 * 60 * 1000
 
 /** Resolves when the order is paid, when WeChat reports an error, or after a timeout. */
 async function payByWechat(
@@ -37,34 +37,34 @@ async function payByWechat(
   }
   const result = await wechatAppPay.payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess })
   // The member has returned without a result. They can continue while the back end is polled.
-  if (result.isUnanswered) return
+  if (result.hasNoResult) return
   if (!result.success) return showToast($t('messages.payFailed'))
-  const timer = setTimeout(end, longestWait)
+  const timer = setTimeout(end, timeoutMs)
   await isOver
   clearTimeout(timer)
 }
 
 export const providers: Record<ProviderPayType, Provider> = {
   [payTypes.weChat]: {
-    lacks: (_, { payOrderCode }) => !payOrderCode && 'messages.orderFailed',
+    findError: (_, { payOrderCode }) => !payOrderCode && 'messages.orderFailed',
     pay: payByWechat,
   },
   [payTypes.alipay]: {
-    lacks: ({ html }) => !html && 'messages.orderFailed',
+    findError: ({ html }) => !html && 'messages.orderFailed',
     pay: ({ html }, options) => alipayAppPay.payWithConfirm(html!, options),
   },
   [payTypes.jkopay]: {
-    lacks: ({ redirectUrl }) => !redirectUrl && 'messages.orderFailed',
+    findError: ({ redirectUrl }) => !redirectUrl && 'messages.orderFailed',
     pay: jkopayAppPay.payWithConfirm,
     openPage: jkopayAppPay.pay,
   },
   [payTypes.ecpay]: {
-    lacks: ({ html }) => !html && 'messages.orderFailed',
+    findError: ({ html }) => !html && 'messages.orderFailed',
     pay: ecpayAppPay.payWithConfirm,
     openPage: ecpayAppPay.pay,
   },
   [payTypes.paypal]: {
-    lacks: ({ paypayAppOrderResult }) => !paypayAppOrderResult?.orderId && 'messages.paypalOrderFailed',
+    findError: ({ paypayAppOrderResult }) => !paypayAppOrderResult?.orderId && 'messages.paypalOrderFailed',
     pay: ({ paypayAppOrderResult }, options) =>
       paypalAppPay.payWithConfirm(paypayAppOrderResult!.orderId!, options),
   },
@@ -76,8 +76,8 @@ export async function payAtProvider(
   data: PayResponseData,
   options: PayConfirmOptions,
 ) {
-  const { lacks, pay } = providers[payType]
-  const lacking = lacks(data, options)
-  if (lacking) showToast($t(lacking))
+  const { findError, pay } = providers[payType]
+  const errorKey = findError(data, options)
+  if (errorKey) showToast($t(errorKey))
   else await pay(data, options)
 }

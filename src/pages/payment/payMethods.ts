@@ -48,14 +48,14 @@ export interface TaobaoPayConfig {
   remark?: string
 }
 
-interface Look {
+interface MethodStyle {
   imgKey: ImageName
   /** Label in the general list. `undefined` if that doesn't offer the method. */
   label: (() => string) | undefined
   generalImgKey?: ImageName
 }
 
-const looks: Record<MethodKey, Look> = {
+const methodStyles: Record<MethodKey, MethodStyle> = {
   wallet: { imgKey: 'wallet', label: () => $t('text.walletPay') },
   offline: { imgKey: 'purse', generalImgKey: 'wallet', label: () => $t('offline.offlineBankPayment') },
   taobao: { imgKey: 'taobaoIcon', label: undefined },
@@ -74,7 +74,7 @@ const keyOf = (payType: unknown) =>
 export function mapPayConfigToMethod(config?: ShopPaymentConfig | null): PayMethod | undefined {
   const value = keyOf(String(config?.payType))
   if (!config || !value) return undefined
-  const { label, imgKey, generalImgKey = imgKey } = looks[value]
+  const { label, imgKey, generalImgKey = imgKey } = methodStyles[value]
   if (!label) return undefined
   return {
     name: label(),
@@ -94,7 +94,7 @@ export function parseOtherConfig<Config extends object>({ otherConfigJson }: Sho
   try {
     return (JSON.parse(otherConfigJson || '{}') ?? {}) as Config
   } catch (error) {
-    console.warn('The settings of a pay method cannot be read:', String(error))
+    console.warn('Invalid settings of a payment method:', String(error))
     return undefined
   }
 }
@@ -117,7 +117,7 @@ export function parseSceneMethods(rows: ShopPaymentConfig[] = []): OfferedMethod
         return {
           ...row,
           value,
-          imgKey: looks[value].imgKey,
+          imgKey: methodStyles[value].imgKey,
           name: row.payTypeDisplay ?? '',
           displaySeq: Number(row.displaySeq ?? 0),
         }
@@ -129,25 +129,25 @@ export function parseSceneMethods(rows: ShopPaymentConfig[] = []): OfferedMethod
 
 const shippingOrders = 2
 
-async function askForMethods(
+async function loadMethods(
   param: object,
-  read: (rows?: ShopPaymentConfig[]) => OfferedMethods,
+  parse: (rows?: ShopPaymentConfig[]) => OfferedMethods,
 ): Promise<ApiResponse<OfferedMethods>> {
   const reply = await withShopLoaded(() => mainApi.geyShopPayMode({ param }))
-  return { ...reply, data: reply?.success === false ? undefined : read(reply?.data?.dataList) }
+  return { ...reply, data: reply?.success === false ? undefined : parse(reply?.data?.dataList) }
 }
 
 /** Loads the payment methods for shipping orders to a country. */
 export const loadSceneMethods = (country: string) =>
-  askForMethods({ paymentSceneCode: shippingOrders, country }, parseSceneMethods)
+  loadMethods({ paymentSceneCode: shippingOrders, country }, parseSceneMethods)
 
 /** Loads the shop's general payment methods. */
 export const loadGeneralMethods = (offers: (method: PayMethod) => boolean = () => true) =>
-  askForMethods({}, (rows = []) => ({
+  loadMethods({}, (rows = []) => ({
     methods: rows.flatMap((row) => mapPayConfigToMethod(row) ?? []).filter(offers),
   }))
 
-const usualMethods = ['wallet', 'alipay', 'weChat']
+const defaultMethods = ['wallet', 'alipay', 'weChat']
 
 /**
  * Loads the payment methods for a new shipping order. Falls back to the usual ones if the shop has none for the
@@ -156,5 +156,5 @@ const usualMethods = ['wallet', 'alipay', 'weChat']
 export async function loadNewOrderMethods(country: string) {
   const scene = await loadSceneMethods(country)
   const isSetUp = !scene.data || scene.data.methods.length > 0
-  return isSetUp ? scene : loadGeneralMethods(({ value }) => usualMethods.includes(value))
+  return isSetUp ? scene : loadGeneralMethods(({ value }) => defaultMethods.includes(value))
 }

@@ -20,7 +20,7 @@ import type { PayResponseData } from '@/services/mainApi/types'
 import { rethrowUnconfirmed, showError } from '@/utils/errors'
 import { showAlert, showToast, dismissAlert } from '@/utils/messages'
 
-import { orReturn, type BridgeAnswer } from './bridgeAnswer'
+import { resultOrReturn, type BridgeAnswer } from './bridgeAnswer'
 import { getFetchConfigFromHtml } from './ecpayForm'
 import { hostedPage } from './returnPages'
 
@@ -50,22 +50,22 @@ const isWeb = Platform.OS === 'web'
 
 /** Converts the WeChat data of a payment response to the field names of the app. */
 export function wechatPayParams(data: PayResponseData = {}): WechatPayParams {
-  const given = (data.wxPayAppOrderResult ?? data) as Record<string, string | undefined>
-  const first = (...names: string[]) => names.map((name) => given[name]).find(Boolean) ?? ''
+  const source = (data.wxPayAppOrderResult ?? data) as Record<string, string | undefined>
+  const firstOf = (...names: string[]) => names.map((name) => source[name]).find(Boolean) ?? ''
   return {
-    appId: first('appId', 'appid'),
-    nonceStr: first('nonceStr', 'noncestr'),
-    partnerId: first('partnerId', 'partnerid'),
-    prepayId: first('prepayId', 'prepayid'),
-    timeStamp: first('timeStamp', 'timestamp', 'timestampStr'),
-    sign: first('sign', 'paySign'),
+    appId: firstOf('appId', 'appid'),
+    nonceStr: firstOf('nonceStr', 'noncestr'),
+    partnerId: firstOf('partnerId', 'partnerid'),
+    prepayId: firstOf('prepayId', 'prepayid'),
+    timeStamp: firstOf('timeStamp', 'timestamp', 'timestampStr'),
+    sign: firstOf('sign', 'paySign'),
   }
 }
 
 type Provider = 'wechatPay' | 'alipay' | 'paypal' | 'jkopay' | 'ecpay'
 
 /** The open dialog about each pay order, identified by its buttons. */
-const questions = new Map<string, AlertButton[]>()
+const openDialogs = new Map<string, AlertButton[]>()
 /** Pay orders for which the back end has received the money: no dialog asks about them. */
 const paid = new Set<string>()
 
@@ -80,7 +80,7 @@ export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
     },
     { text: options.confirmOkText || $t('recharge.alipayConfirmOk'), onPress: options.onConfirmFinished },
   ]
-  if (options.payOrderCode) questions.set(options.payOrderCode, buttons)
+  if (options.payOrderCode) openDialogs.set(options.payOrderCode, buttons)
   showAlert(
     options.confirmTitle || $t(`recharge.${provider}ConfirmTitle`),
     options.confirmMessage || $t(`recharge.${provider}ConfirmMessage`),
@@ -89,23 +89,27 @@ export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
   )
 }
 
-const isGone = ({ isScreenActive }: PayConfirmOptions) => isScreenActive?.() === false
+const hasLeftScreen = ({ isScreenActive }: PayConfirmOptions) => isScreenActive?.() === false
 
 /** Asks after an error, too: the member may have paid all the same. */
-async function thenConfirm(provider: Provider, payment: Promise<AppPayResult>, options: PayConfirmOptions) {
+async function payThenConfirm(
+  provider: Provider,
+  payment: Promise<AppPayResult>,
+  options: PayConfirmOptions,
+) {
   const { payOrderCode, onConfirmFinished } = options
   if (payOrderCode) startPolling({ payOrderCode, onSuccess: onConfirmFinished })
-  const result = await orReturn(payment)
-  if (isGone(options)) return result
-  if (!result.success && !result.isUnanswered) showToast($t('messages.payFailed'))
+  const result = await resultOrReturn(payment)
+  if (hasLeftScreen(options)) return result
+  if (!result.success && !result.hasNoResult) showToast($t('messages.payFailed'))
   confirmPayment(provider, options)
   return result
 }
 
 // Polling
 
-const shortestInterval = 1000
-const usualInterval = 3000
+const minIntervalMs = 1000
+const defaultIntervalMs = 3000
 /** Time in ms in which members pay at a provider, and in which the back end learns of it. */
 const paymentTimeoutMs = 10 * 60 * 1000
 const polls = new Map<string, ReturnType<typeof setTimeout>>()
@@ -121,9 +125,9 @@ export function stopPolling(payOrderCode: string) {
  */
 export async function hasBeenPaid(payOrderCode: string, startedAt: number): Promise<boolean | undefined> {
   const settings = { headers: { unHideLoading: '1' }, quiet: true }
-  const ask = () => mainApi.queryRechargeType({ param: { payOrderCode } }, settings)
+  const loadState = () => mainApi.queryRechargeType({ param: { payOrderCode } }, settings)
   try {
-    return Number(unwrapData(await retryOnce(ask))) === 1
+    return Number(unwrapData(await retryOnce(loadState))) === 1
   } catch (error) {
     if (isOutcomeUnknown(error) || isSessionOver(error) || timeLeft(paymentTimeoutMs, startedAt)) throw error
     console.warn('The back end does not return the state of a pay order:', String(error))
@@ -131,28 +135,28 @@ export async function hasBeenPaid(payOrderCode: string, startedAt: number): Prom
   }
 }
 
-function startPolling({ payOrderCode, pollIntervalMs = usualInterval, onSuccess }: WechatPollOptions) {
+function startPolling({ payOrderCode, pollIntervalMs = defaultIntervalMs, onSuccess }: WechatPollOptions) {
   const startedAt = Date.now()
-  const askLater = () => {
+  const scheduleCheck = () => {
     const timer = setTimeout(
       async () => {
         const isPaid = await hasBeenPaid(payOrderCode, startedAt).catch(() => false)
         if (polls.get(payOrderCode) !== timer) return
-        if (!isPaid && timeLeft(paymentTimeoutMs, startedAt)) return askLater()
+        if (!isPaid && timeLeft(paymentTimeoutMs, startedAt)) return scheduleCheck()
         stopPolling(payOrderCode)
         if (!isPaid) return
         paid.add(payOrderCode)
-        const question = questions.get(payOrderCode)
-        if (question) dismissAlert(question)
+        const dialog = openDialogs.get(payOrderCode)
+        if (dialog) dismissAlert(dialog)
         onSuccess?.()
         showToast($t('messages.paySuccess'))
       },
-      Math.max(shortestInterval, pollIntervalMs),
+      Math.max(minIntervalMs, pollIntervalMs),
     )
     polls.set(payOrderCode, timer)
   }
   stopPolling(payOrderCode)
-  askLater()
+  scheduleCheck()
 }
 
 export const wechatAppPay = {
@@ -163,19 +167,19 @@ export const wechatAppPay = {
    */
   payAndPoll(params: WechatPayParams, options: WechatPollOptions): Promise<BridgeAnswer> {
     startPolling(options)
-    return orReturn(payWithWechat(params))
+    return resultOrReturn(payWithWechat(params))
   },
 }
 
 export const alipayAppPay = {
   pay: payWithAlipay,
   payWithConfirm: (orderString: string, options: PayConfirmOptions = {}) =>
-    thenConfirm('alipay', payWithAlipay(orderString), options),
+    payThenConfirm('alipay', payWithAlipay(orderString), options),
 }
 
 // PayPal
 
-const confirmDelay = 1000
+const confirmDelayMs = 1000
 
 async function runPaypal(code: string, options: PayConfirmOptions) {
   const { payOrderCode, onConfirmFinished } = options
@@ -189,8 +193,8 @@ async function runPaypal(code: string, options: PayConfirmOptions) {
   if (!reply?.success) return showAlert($t('messages.payFailed'), reply?.msg)
   // PayPal has confirmed the payment: it counts even if the member has left the screen.
   setTimeout(
-    () => (isGone(options) ? onConfirmFinished?.() : confirmPayment('paypal', options)),
-    confirmDelay,
+    () => (hasLeftScreen(options) ? onConfirmFinished?.() : confirmPayment('paypal', options)),
+    confirmDelayMs,
   )
 }
 
@@ -198,7 +202,7 @@ export const paypalAppPay = {
   pay: payWithPaypal,
   /** Resolves immediately, while the payment continues. */
   async payWithConfirm(orderId: string, options: PayConfirmOptions = {}): Promise<AppPayResult> {
-    void runPaypal(orderId, options).catch((error) => isGone(options) || showError(error))
+    void runPaypal(orderId, options).catch((error) => hasLeftScreen(options) || showError(error))
     return { success: true }
   },
 }
@@ -206,10 +210,10 @@ export const paypalAppPay = {
 // Payment pages
 
 /** Web: the payment page replaces the app in its browser tab. Native: it opens outside the app. */
-async function openPayPage(address: string): Promise<boolean> {
-  if (!isWeb) return openExternal(address)
-  openUrl(address)
-  return isSafeLink(address)
+async function openPayPage(url: string): Promise<boolean> {
+  if (!isWeb) return openExternal(url)
+  openUrl(url)
+  return isSafeLink(url)
 }
 
 async function payWithJkopay({ redirectUrl }: PayResponseData = {}): Promise<AppPayResult> {
@@ -218,7 +222,7 @@ async function payWithJkopay({ redirectUrl }: PayResponseData = {}): Promise<App
     const opened = await openPayPage(redirectUrl)
     return opened ? { success: true, redirectUrl } : { success: false, message: 'Cannot open Jkopay URL' }
   } catch (error) {
-    console.warn('Jkopay did not open:', String(error))
+    console.warn('Failed to open Jkopay:', String(error))
     return { success: false, message: (error as Error).message || 'Failed to open Jkopay payment' }
   }
 }
@@ -228,15 +232,13 @@ async function payWithEcpay({ html }: PayResponseData = {}): Promise<AppPayResul
   const fetchConfig = getFetchConfigFromHtml(html)
   if (!fetchConfig) return { success: false, message: 'Failed to extract form config from HTML' }
   const query = `fetchConfig=${encodeURIComponent(JSON.stringify(fetchConfig))}`
-  const address = `${hostedPage('/static/html/ecpay.html')}?${query}`
+  const url = `${hostedPage('/static/html/ecpay.html')}?${query}`
   try {
     // ECPay can't be shown in a frame, so the embedding window opens it.
-    const opened = isFramed()
-      ? postToHostPage(`h5Message-openEcpayUrl-${address}`)
-      : await openPayPage(address)
+    const opened = isFramed() ? postToHostPage(`h5Message-openEcpayUrl-${url}`) : await openPayPage(url)
     return opened ? { success: true, html } : { success: false, message: 'Cannot open Ecpay URL' }
   } catch (error) {
-    console.warn('ECPay did not open:', String(error))
+    console.warn('Failed to open ECPay:', String(error))
     return { success: false, message: (error as Error).message || 'Failed to open Ecpay payment' }
   }
 }
@@ -244,11 +246,11 @@ async function payWithEcpay({ html }: PayResponseData = {}): Promise<AppPayResul
 export const jkopayAppPay = {
   pay: payWithJkopay,
   payWithConfirm: (data: PayResponseData, options: PayConfirmOptions = {}) =>
-    thenConfirm('jkopay', payWithJkopay(data), options),
+    payThenConfirm('jkopay', payWithJkopay(data), options),
 }
 
 export const ecpayAppPay = {
   pay: payWithEcpay,
   payWithConfirm: (data: PayResponseData, options: PayConfirmOptions = {}) =>
-    thenConfirm('ecpay', payWithEcpay(data), options),
+    payThenConfirm('ecpay', payWithEcpay(data), options),
 }

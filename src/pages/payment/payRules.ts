@@ -47,8 +47,8 @@ export interface PaymentNote {
  */
 export function waitsForTaobao(order: ParcelOrder): boolean {
   if (isCancelled(order) || parseFlag(order.payFlag) || parseFlag(order.canBePayFlag)) return false
-  const noted = readPending<PaymentNote>(paymentKey(order))?.note?.payType
-  return String(Number(order.payType) ? order.payType : noted) === payTypes.taobao
+  const storedPayType = readPending<PaymentNote>(paymentKey(order))?.note?.payType
+  return String(Number(order.payType) ? order.payType : storedPayType) === payTypes.taobao
 }
 
 type ReturnPages = Pick<ShippingOrderPayRequest, 'returnPageUrl' | 'quitUrl'>
@@ -67,13 +67,13 @@ export interface PayRules {
   payOrderCode: (order: PayableOrder, data: PayResponseData) => string | undefined
   /** Whether the member can confirm a WeChat payment before the back end does. */
   asksAfterWechat: boolean
-  sayPaid: (text: string) => void
+  showPaid: (text: string) => void
   /** Shows why a provider can't be opened. */
-  sayProblem: (text: string) => void
+  showProblem: (text: string) => void
   /** Delay in ms before lists of orders reload. */
-  newsDelay: number
+  reloadDelayMs: number
   /** The screen to open after a payment from the balance. Default: the order. */
-  afterBalance?: 'PackageManage'
+  screenAfterBalance?: 'PackageManage'
   detailParams: { backindex?: boolean }
 }
 
@@ -85,18 +85,18 @@ const appReturnPages = (): ReturnPages => ({
   returnPageUrl: hostedPage(appPaySuccessUrl),
   quitUrl: `${hostedPage(appPayCancelUrl)}?closeWb=true`,
 })
-const noPages = () => ({})
+const noReturnPages = () => ({})
 const jkopayPages = () => ({ returnPageUrl: jkopayReturnUrl() })
 const ecpayPages = (orderId?: Id) => ({ returnPageUrl: ecpayOrderReturnUrl(orderId) })
 
 export const newOrderRules: PayRules = {
   terminal: isWeb ? 'h5' : 'app',
   returnPages: {
-    [payTypes.weChat]: noPages,
-    [payTypes.alipay]: isWeb ? noPages : appReturnPages,
+    [payTypes.weChat]: noReturnPages,
+    [payTypes.alipay]: isWeb ? noReturnPages : appReturnPages,
     [payTypes.jkopay]: jkopayPages,
     [payTypes.ecpay]: ecpayPages,
-    [payTypes.paypal]: isWeb ? noPages : appReturnPages,
+    [payTypes.paypal]: isWeb ? noReturnPages : appReturnPages,
   },
   redirectTexts: isWeb
     ? {
@@ -108,28 +108,28 @@ export const newOrderRules: PayRules = {
     : {},
   payOrderCode: ({ payNo }) => payNo,
   asksAfterWechat: false,
-  sayPaid: showToast,
-  sayProblem: showTextAlert,
-  newsDelay: 1000,
+  showPaid: showToast,
+  showProblem: showTextAlert,
+  reloadDelayMs: 1000,
   detailParams: { backindex: true },
 }
 
 export const unpaidOrderRules: PayRules = {
   terminal: 'app',
   returnPages: {
-    [payTypes.weChat]: noPages,
-    [payTypes.alipay]: noPages,
+    [payTypes.weChat]: noReturnPages,
+    [payTypes.alipay]: noReturnPages,
     [payTypes.jkopay]: jkopayPages,
     [payTypes.ecpay]: ecpayPages,
-    [payTypes.paypal]: noPages,
+    [payTypes.paypal]: noReturnPages,
   },
   redirectTexts: {},
   payOrderCode: ({ payNo }, { payOrderCode }) => payOrderCode || payNo,
   asksAfterWechat: true,
-  sayPaid: showTextAlert,
-  sayProblem: showToast,
-  newsDelay: 0,
-  afterBalance: 'PackageManage',
+  showPaid: showTextAlert,
+  showProblem: showToast,
+  reloadDelayMs: 0,
+  screenAfterBalance: 'PackageManage',
   detailParams: {},
 }
 

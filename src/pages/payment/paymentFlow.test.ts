@@ -68,7 +68,7 @@ const record = {
 /** Mock back end that creates and pays one order. Tests can replace its responses by name. */
 function shop(replies: Record<string, (body: any) => unknown> = {}) {
   const calls: { name: string; body: any }[] = []
-  const answers: Record<string, (body: any) => unknown> = {
+  const responses: Record<string, (body: any) => unknown> = {
     createQzUserOrderV2: () => ok(order),
     payQzUserOrderV2: () => ok({ payOrderCode: 'PAY2' }),
     getParceOrderDetailInfo: () => ok(listed),
@@ -77,27 +77,27 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
     queryOrderPayAmountByOrderCodeV2: () => ok({ price: 142.5 }),
     ...replies,
   }
-  for (const name of Object.keys(answers)) {
+  for (const name of Object.keys(responses)) {
     ;(mainApi as Record<string, unknown>)[name] = async (body: unknown) => {
       calls.push({ name, body })
-      return answers[name](body)
+      return responses[name](body)
     }
   }
-  const left: unknown[] = []
-  const leave: ReplaceScreen = ({ type, payload }) => left.push([type, payload.name, payload.params])
+  const navigations: unknown[] = []
+  const leave: ReplaceScreen = ({ type, payload }) => navigations.push([type, payload.name, payload.params])
   const sent = (name: string) => calls.filter((call) => call.name === name).map(({ body }) => body)
-  return { answers, calls, left, leave, sent }
+  return { responses, calls, navigations, leave, sent }
 }
 
 const alerts = () => jest.mocked(showAlert).mock.calls.map(([title, message]) => message ?? title)
 const toasts = () => jest.mocked(showToast).mock.calls.map(([text]) => text)
-const answer = (button: string) =>
+const pressAlert = (button: string) =>
   jest
     .mocked(showAlert)
     .mock.lastCall![2]!.find(({ text }) => text === button)!
     .onPress?.()
 
-const news = jest.fn()
+const listsChanged = jest.fn()
 beforeEach(() => {
   jest.clearAllMocks()
   jest.clearAllTimers()
@@ -106,24 +106,24 @@ beforeEach(() => {
   localStorage.removeItem('shippingOrderAttempts')
   localStorage.removeItem('underWay')
 })
-beforeAll(() => void $on('create-collection-order-success', news))
+beforeAll(() => void $on('create-collection-order-success', listsChanged))
 
 const terms = { userCouponId: 3, integral: '20', compensationPrice: 500, collectionPrice: 70 }
 
 function openSheet(replies?: Parameters<typeof shop>[0], mayOrder = async () => true) {
-  const world = shop(replies)
-  const sheet = createNewOrder(world.leave, { mayOrder, onRefused: () => {} })
+  const setup = shop(replies)
+  const sheet = createNewOrder(setup.leave, { mayOrder, onRefused: () => {} })
   const close = sheet.open()
-  const pay = (payType = '100', its: CreateOrderData = record) =>
-    sheet.pay(its, { payType: payType as PayType, dealerInfoId: 1001, terms, price: 142.5 })
-  return { ...world, sheet, close, pay }
+  const pay = (payType = '100', orderRecord: CreateOrderData = record) =>
+    sheet.pay(orderRecord, { payType: payType as PayType, dealerInfoId: 1001, terms, price: 142.5 })
+  return { ...setup, sheet, close, pay }
 }
 
 const detail = ['POP_TO', 'ParcelOrderDetail', { id: 7, backindex: true }]
 
 describe('a new order', () => {
   test('is created and paid once, however often the button is pressed', async () => {
-    const { sheet, pay, sent, left } = openSheet()
+    const { sheet, pay, sent, navigations } = openSheet()
     await Promise.all([pay(), pay()])
     await pay()
     expect(sent('createQzUserOrderV2')).toEqual([record])
@@ -142,82 +142,82 @@ describe('a new order', () => {
         param: { hideToastTip: 1 },
       },
     ])
-    expect(left).toEqual([detail])
+    expect(navigations).toEqual([detail])
     expect(localStorage.getItem('declarationOrderData')).toBeNull()
-    expect(news.mock.calls).toEqual([[order]])
+    expect(listsChanged.mock.calls).toEqual([[order]])
     jest.advanceTimersByTime(1000)
-    expect(news).toHaveBeenLastCalledWith(undefined)
+    expect(listsChanged).toHaveBeenLastCalledWith(undefined)
     expect(sheet.get().isPaying).toBe(false)
   })
 
   test('stays the same after a payment got an error response, and can not be edited', async () => {
-    const { sheet, pay, answers, sent, left } = openSheet({
+    const { sheet, pay, responses, sent, navigations } = openSheet({
       payQzUserOrderV2: () => ({ success: false, msg: 'Balance too low' }),
     })
-    expect(sheet.mayClose(jest.fn())).toBe(true)
+    expect(sheet.canClose(jest.fn())).toBe(true)
     await pay()
     expect(alerts()).toEqual(['Balance too low'])
 
     const close = jest.fn()
-    expect(sheet.mayClose(close)).toBe(false)
+    expect(sheet.canClose(close)).toBe(false)
     expect(close).not.toHaveBeenCalled()
-    answers.payQzUserOrderV2 = () => ok()
+    responses.payQzUserOrderV2 = () => ok()
     await pay('400')
     expect(sent('createQzUserOrderV2')).toHaveLength(1)
-    expect(left).toEqual([detail])
+    expect(navigations).toEqual([detail])
   })
 
   test('shows the reason of an error response, also if it has an error status', async () => {
     const refuse = (msg: string) => () => {
       throw new RequestError('Request failed', 400, '/qzUserOrder', { success: false, msg })
     }
-    const { sheet, pay, answers } = openSheet({ createQzUserOrderV2: refuse('Parcel on hold') })
+    const { sheet, pay, responses } = openSheet({ createQzUserOrderV2: refuse('Parcel on hold') })
     await pay()
     await sheet.createUnpaid(record)
-    answers.createQzUserOrderV2 = () => ok(order)
-    answers.payQzUserOrderV2 = refuse('Balance too low')
+    responses.createQzUserOrderV2 = () => ok(order)
+    responses.payQzUserOrderV2 = refuse('Balance too low')
     await pay()
     expect(alerts()).toEqual(['Parcel on hold', 'Parcel on hold', 'Balance too low'])
     expect(toasts()).toEqual([])
   })
 
   test('opens the list of orders if the member gives up paying', async () => {
-    const { sheet, pay, left } = openSheet({ payQzUserOrderV2: () => ({ success: false }) })
+    const { sheet, pay, navigations } = openSheet({ payQzUserOrderV2: () => ({ success: false }) })
     await pay()
     const close = jest.fn()
-    sheet.mayClose(close)
-    answer('OK')
+    sheet.canClose(close)
+    pressAlert('OK')
     expect(close).toHaveBeenCalled()
-    expect(left).toEqual([['POP_TO', 'OrderPage', undefined]])
+    expect(navigations).toEqual([['POP_TO', 'OrderPage', undefined]])
   })
 
   test.each([
     ['the response to its creation is lost', lost, { ...listed, declarationItemPrice: '20.50' }],
     ['the browser has sent its creation twice', taken, listed],
     ['another tab has created and paid it', taken, paid],
-  ])('is found if %s', async (_, createQzUserOrderV2, standing) => {
-    const { pay, sent, left } = openSheet({
+  ])('is found if %s', async (_, createQzUserOrderV2, currentOrder) => {
+    const { pay, sent, navigations } = openSheet({
       createQzUserOrderV2,
-      getParceOrderDetailInfo: () => ok(standing),
+      getParceOrderDetailInfo: () => ok(currentOrder),
       queryOrdersOnPageByH5: () => ok({ list: [{ id: 3, firstWaybillNoList: ['SF1'] }, listed] }),
     })
     await pay('100', { ...record, declarationItemPrice: 20.5 })
     expect(sent('createQzUserOrderV2')).toHaveLength(1)
     expect(sent('payQzUserOrderV2')).toMatchObject(
-      standing === paid ? [] : [{ orderCode: 'SO1', payOrderCode: 'PAY1' }],
+      currentOrder === paid ? [] : [{ orderCode: 'SO1', payOrderCode: 'PAY1' }],
     )
-    expect(left).toEqual([detail])
+    expect(navigations).toEqual([detail])
   })
 
   test('is found if it arrives seconds after the connection was lost', async () => {
-    const { pay, answers, sent, left } = openSheet({
+    const { pay, responses, sent, navigations } = openSheet({
       createQzUserOrderV2: unanswered,
     })
     const paying = pay()
     await jest.advanceTimersByTimeAsync(6000)
-    answers.queryOrdersOnPageByH5 = () => ok({ list: [listed] })
+    responses.queryOrdersOnPageByH5 = () => ok({ list: [listed] })
     await runTimersUntil(paying)
-    expect([alerts(), left]).toEqual([[], [detail]])
+    expect([alerts(), navigations]).toEqual([[], [detail]])
     expect(sent('createQzUserOrderV2')).toHaveLength(1)
   })
 
@@ -267,60 +267,60 @@ describe('a new order', () => {
     if (payments) return
     expect(alerts()).toEqual([expect.stringContaining('222.5')])
     expect(sheet.get().due?.price).toBe(222.5)
-    answer('Pay')
+    pressAlert('Pay')
     await jest.advanceTimersByTimeAsync(0)
     expect(sent('payQzUserOrderV2')).toHaveLength(1)
   })
 
   test('is not paid again if another tab pays it while its amount is loading', async () => {
-    const { pay, answers, sent } = openSheet()
-    answers.queryOrderPayAmountByOrderCodeV2 = () =>
+    const { pay, responses, sent } = openSheet()
+    responses.queryOrderPayAmountByOrderCodeV2 = () =>
       new Promise((resolve) => setTimeout(() => resolve(ok({ price: 142.5 })), 3000))
     const paying = pay()
     await jest.advanceTimersByTimeAsync(500)
-    answers.getParceOrderDetailInfo = () => ok(paid)
+    responses.getParceOrderDetailInfo = () => ok(paid)
     await jest.advanceTimersByTimeAsync(3000)
     await paying
     expect(sent('payQzUserOrderV2')).toEqual([])
   })
 
   test('is not created without a payment method, nor paid without its amount', async () => {
-    const { sheet, pay, answers, sent } = openSheet({ queryOrderPayAmountByOrderCodeV2: lost })
+    const { sheet, pay, responses, sent } = openSheet({ queryOrderPayAmountByOrderCodeV2: lost })
     await sheet.pay(record, undefined)
     expect(alerts()).toEqual(['Please select payment method'])
     expect(sent('createQzUserOrderV2')).toHaveLength(0)
     await pay()
-    answers.queryOrderPayAmountByOrderCodeV2 = () => ({ success: false, msg: 'Busy' })
+    responses.queryOrderPayAmountByOrderCodeV2 = () => ({ success: false, msg: 'Busy' })
     await pay()
     expect(sent('payQzUserOrderV2')).toHaveLength(0)
     expect([toasts().length, alerts().length]).toEqual([2, 1])
   })
 
   test('is searched for before it is created again', async () => {
-    const { pay, answers, sent } = openSheet({ createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost })
+    const { pay, responses, sent } = openSheet({ createQzUserOrderV2: lost, queryOrdersOnPageByH5: lost })
     await pay()
-    answers.queryOrdersOnPageByH5 = () => ({ success: false })
+    responses.queryOrdersOnPageByH5 = () => ({ success: false })
     await pay()
     expect(alerts()).toEqual([
       expect.stringContaining('never create it twice'),
       expect.stringContaining('never create it twice'),
     ])
     expect(sent('createQzUserOrderV2')).toHaveLength(1)
-    answers.queryOrdersOnPageByH5 = () => ok({ list: [listed] })
+    responses.queryOrdersOnPageByH5 = () => ok({ list: [listed] })
     await pay()
     expect(sent('createQzUserOrderV2')).toHaveLength(1)
     expect(sent('payQzUserOrderV2')).toHaveLength(1)
   })
 
   test('is shown, not paid, if the member has left the form', async () => {
-    const { sheet, close, pay, sent, left } = openSheet()
+    const { sheet, close, pay, sent, navigations } = openSheet()
     const payment = pay()
-    expect(sheet.mayClose(jest.fn())).toBe(false)
+    expect(sheet.canClose(jest.fn())).toBe(false)
     close()
     await payment
     expect(sent('payQzUserOrderV2')).toHaveLength(0)
-    expect(left).toEqual([])
-    expect(news).toHaveBeenCalledWith(order)
+    expect(navigations).toEqual([])
+    expect(listsChanged).toHaveBeenCalledWith(order)
     expect(alerts()).toEqual([expect.stringContaining('JY1 has been created and is awaiting payment')])
   })
 
@@ -335,7 +335,7 @@ describe('a new order', () => {
   })
 
   test('that is paid later is created once, and opens its result screen', async () => {
-    const { sheet, sent, left } = openSheet()
+    const { sheet, sent, navigations } = openSheet()
     const later = {
       ...record,
       orderProcessed: 100,
@@ -345,7 +345,7 @@ describe('a new order', () => {
     }
     await Promise.all([sheet.createUnpaid(later), sheet.createUnpaid(later)])
     expect(sent('createQzUserOrderV2')).toHaveLength(1)
-    expect(left).toEqual([
+    expect(navigations).toEqual([
       [
         'REPLACE',
         'ConsolidationUnPayStep3',
@@ -353,9 +353,9 @@ describe('a new order', () => {
       ],
     ])
     expect(JSON.parse(localStorage.getItem('userStorage')!)).toMatchObject({ 'user-select-express-5': 'L1' })
-    expect(news).not.toHaveBeenCalled()
+    expect(listsChanged).not.toHaveBeenCalled()
     jest.advanceTimersByTime(1000)
-    expect(news).toHaveBeenCalledWith(order)
+    expect(listsChanged).toHaveBeenCalledWith(order)
   })
 })
 
@@ -363,16 +363,16 @@ test('an expired session interrupts neither order nor payment: the member can co
   const signedOut = () => {
     throw new RequestError('Request failed with status code 401', 401, '/qzUserOrder')
   }
-  const { pay, answers, sent, left } = openSheet({ createQzUserOrderV2: signedOut })
+  const { pay, responses, sent, navigations } = openSheet({ createQzUserOrderV2: signedOut })
   await pay()
-  answers.createQzUserOrderV2 = () => ok(order)
-  answers.payQzUserOrderV2 = signedOut
+  responses.createQzUserOrderV2 = () => ok(order)
+  responses.payQzUserOrderV2 = signedOut
   await pay()
   expect(alerts()).toHaveLength(1)
-  answers.payQzUserOrderV2 = () => ok()
+  responses.payQzUserOrderV2 = () => ok()
   await pay()
   expect(sent('payQzUserOrderV2')).toHaveLength(2)
-  expect(left).toEqual([detail])
+  expect(navigations).toEqual([detail])
 })
 
 describe('after a lost response, a payment', () => {
@@ -391,14 +391,14 @@ describe('after a lost response, a payment', () => {
       ['This order has been cancelled'],
       [detail],
     ],
-  ])('%s', async (_, standing, told, expected) => {
-    const { pay, left } = openSheet({
+  ])('%s', async (_, currentOrder, expectedAlerts, expected) => {
+    const { pay, navigations } = openSheet({
       payQzUserOrderV2: lost,
-      getParceOrderDetailInfo: () => ok(standing),
+      getParceOrderDetailInfo: () => ok(currentOrder),
     })
     await pay()
-    expect(alerts()).toEqual(told)
-    expect(left).toEqual(expected)
+    expect(alerts()).toEqual(expectedAlerts)
+    expect(navigations).toEqual(expected)
   })
 
   test('shows how to continue in the Taobao store, if the order is paid there', async () => {
@@ -412,20 +412,20 @@ describe('after a lost response, a payment', () => {
   })
 
   test('is waited for, even if another tab has sent it while the price was loading', async () => {
-    const { pay, answers, sent, left } = openSheet()
-    answers.queryOrderPayAmountByOrderCodeV2 = () => {
+    const { pay, responses, sent, navigations } = openSheet()
+    responses.queryOrderPayAmountByOrderCodeV2 = () => {
       markInFlight('order SO1')
-      answers.getParceOrderDetailInfo = () => ok(paid)
+      responses.getParceOrderDetailInfo = () => ok(paid)
       return ok({ price: 142.5 })
     }
     await pay()
     removePending('order SO1')
     expect(sent('payQzUserOrderV2')).toEqual([])
-    expect(left).toEqual([detail])
+    expect(navigations).toEqual([detail])
   })
 
   test('is polled for as long as it may be in flight, also after a reload', async () => {
-    const { pay, answers, sent, left } = openSheet({
+    const { pay, responses, sent, navigations } = openSheet({
       payQzUserOrderV2: unanswered,
     })
     const first = pay()
@@ -433,18 +433,18 @@ describe('after a lost response, a payment', () => {
     const next = openPage()
     const second = next.pay('100')
     await jest.advanceTimersByTimeAsync(6000)
-    expect([alerts(), left]).toEqual([[], []])
+    expect([alerts(), navigations]).toEqual([[], []])
     const tell = () => ok(paid)
-    answers.getParceOrderDetailInfo = tell
-    next.answers.getParceOrderDetailInfo = tell
+    responses.getParceOrderDetailInfo = tell
+    next.responses.getParceOrderDetailInfo = tell
     await runTimersUntil(Promise.all([first, second]))
     expect([...sent('payQzUserOrderV2'), ...next.sent('payQzUserOrderV2')]).toHaveLength(1)
-    expect([left, next.left]).toEqual([[detail], [['POP_TO', 'PackageManage', {}]]])
+    expect([navigations, next.navigations]).toEqual([[detail], [['POP_TO', 'PackageManage', {}]]])
   })
 
   test('is checked when the member signs in again, if the session had expired meanwhile', async () => {
     startSession('A')
-    const { pay, answers, sent, left } = openSheet({
+    const { pay, responses, sent, navigations } = openSheet({
       payQzUserOrderV2: async () => {
         await Promise.resolve()
         endSession({ isExpired: true })
@@ -452,29 +452,32 @@ describe('after a lost response, a payment', () => {
       },
     })
     await pay()
-    expect([left, alerts()]).toEqual([[], []])
+    expect([navigations, alerts()]).toEqual([[], []])
     startSession('A')
-    answers.getParceOrderDetailInfo = () => ok(paid)
+    responses.getParceOrderDetailInfo = () => ok(paid)
     await pay()
-    expect([sent('payQzUserOrderV2').length, left]).toEqual([1, [detail]])
+    expect([sent('payQzUserOrderV2').length, navigations]).toEqual([1, [detail]])
   })
 
   test('is not repeated before the state of the order has loaded', async () => {
-    const { pay, answers, sent, left } = openSheet({ payQzUserOrderV2: lost, getParceOrderDetailInfo: lost })
+    const { pay, responses, sent, navigations } = openSheet({
+      payQzUserOrderV2: lost,
+      getParceOrderDetailInfo: lost,
+    })
     await pay()
     await pay()
     expect(sent('payQzUserOrderV2')).toHaveLength(1)
     expect(alerts()[1]).toContain('never charge you twice')
-    answers.getParceOrderDetailInfo = () => ok({ ...listed, payFlag: 1, canBePayFlag: 0 })
+    responses.getParceOrderDetailInfo = () => ok({ ...listed, payFlag: 1, canBePayFlag: 0 })
     await pay()
     expect(sent('payQzUserOrderV2')).toHaveLength(1)
-    expect(left).toEqual([detail])
+    expect(navigations).toEqual([detail])
   })
 })
 
 function openPage(data?: object, replies?: Parameters<typeof shop>[0]) {
-  const world = shop({ payQzUserOrderV2: () => ok(data), ...replies })
-  const page = createPaymentFlow(unpaidOrderRules, world.leave)
+  const setup = shop({ payQzUserOrderV2: () => ok(data), ...replies })
+  const page = createPaymentFlow(unpaidOrderRules, setup.leave)
   const close = page.open()
   page.patch({ order: { ...order, id: '7a' } })
   const pay = (payType: string) =>
@@ -486,20 +489,20 @@ function openPage(data?: object, replies?: Parameters<typeof shop>[0]) {
         taobaoShopLink: 'https://shop.example',
       }),
     )
-  return { ...world, page, pay, close }
+  return { ...setup, page, pay, close }
 }
-const ownDetail = ['POP_TO', 'ParcelOrderDetail', { id: '7a' }]
+const unpaidDetail = ['POP_TO', 'ParcelOrderDetail', { id: '7a' }]
 
 describe('an unpaid order', () => {
   test.each([
     ['100', ['POP_TO', 'PackageManage', {}], 0],
-    ['400', ownDetail, 1],
+    ['400', unpaidDetail, 1],
   ])('is paid immediately with type %s', async (payType, expected, newsCount) => {
-    const { pay, left } = openPage()
+    const { pay, navigations } = openPage()
     await pay(payType)
     expect(alerts()).toEqual(['Payment successful'])
-    expect(left).toEqual([expected])
-    expect(news).toHaveBeenCalledTimes(newsCount)
+    expect(navigations).toEqual([expected])
+    expect(listsChanged).toHaveBeenCalledTimes(newsCount)
   })
 
   test.each([
@@ -508,42 +511,54 @@ describe('an unpaid order', () => {
     ['1000', { html: `<form action='https://ec.example' method='post'>` }, 'ECPay Payment'],
   ])('is paid with type %s when the member confirms it', async (payType, data, title) => {
     registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
-    const { pay, page, left, sent } = openPage(data)
+    const { pay, page, navigations, sent } = openPage(data)
     await pay(payType)
     expect(sent('payQzUserOrderV2')[0]).toMatchObject({ terminal: 'app', payTerminal: 'app' })
     expect(jest.mocked(showAlert).mock.lastCall![0]).toBe(title)
     expect(page.get().isPaying).toBe(false)
-    expect(left).toEqual([])
-    answer('Done')
-    expect(left).toEqual([ownDetail])
+    expect(navigations).toEqual([])
+    pressAlert('Done')
+    expect(navigations).toEqual([unpaidDetail])
   })
 
   test.each([
     ['cancelled', { ...listed, orderStatus: 990 }],
     ['paid', paid],
-  ])('is not paid if it was %s elsewhere: shows the reason and reloads the lists', async (what, standing) => {
-    const { pay, left, sent } = openPage(undefined, { getParceOrderDetailInfo: () => ok(standing) })
-    await pay('400')
-    expect(alerts()).toEqual([`This order has been ${what}`])
-    expect([sent('payQzUserOrderV2'), left, news.mock.calls.length]).toEqual([[], [ownDetail], 1])
-  })
+  ])(
+    'is not paid if it was %s elsewhere: shows the reason and reloads the lists',
+    async (what, currentOrder) => {
+      const { pay, navigations, sent } = openPage(undefined, {
+        getParceOrderDetailInfo: () => ok(currentOrder),
+      })
+      await pay('400')
+      expect(alerts()).toEqual([`This order has been ${what}`])
+      expect([sent('payQzUserOrderV2'), navigations, listsChanged.mock.calls.length]).toEqual([
+        [],
+        [unpaidDetail],
+        1,
+      ])
+    },
+  )
 
   test('can be paid immediately after a reload if a payment at a provider was in flight', async () => {
     const former = openPage(undefined, { payQzUserOrderV2: () => new Promise(() => {}) })
     void former.pay('1000')
     await jest.advanceTimersByTimeAsync(0)
-    const { page, pay, left } = openPage()
+    const { page, pay, navigations } = openPage()
     await page.resume(order)
     await pay('100')
-    expect([former.sent('payQzUserOrderV2').length, left]).toEqual([1, [['POP_TO', 'PackageManage', {}]]])
+    expect([former.sent('payQzUserOrderV2').length, navigations]).toEqual([
+      1,
+      [['POP_TO', 'PackageManage', {}]],
+    ])
   })
 
   test('shows how to continue in the Taobao store after a reload, too', async () => {
     const former = openPage(undefined, { payQzUserOrderV2: () => new Promise(() => {}) })
     void former.pay('500')
     await jest.advanceTimersByTimeAsync(0)
-    const { page, answers } = openPage()
-    answers.getParceOrderDetailInfo = () => ok({ ...listed, canBePayFlag: false })
+    const { page, responses } = openPage()
+    responses.getParceOrderDetailInfo = () => ok({ ...listed, canBePayFlag: false })
     await page.resume(order)
     expect(page.get().isTaobaoShown).toBe(true)
     page.taobao.confirm()
@@ -553,20 +568,20 @@ describe('an unpaid order', () => {
 
   test('is checked before it is paid with a second method', async () => {
     registerBridge('AlipayBridge', { pay: async () => ({ resultStatus: '6001' }) })
-    const { pay, answers, sent, left } = openPage({ html: 'order string' })
+    const { pay, responses, sent, navigations } = openPage({ html: 'order string' })
     await pay('700')
-    answers.getParceOrderDetailInfo = () => ok(paid)
+    responses.getParceOrderDetailInfo = () => ok(paid)
     await pay('400')
-    expect([sent('payQzUserOrderV2').length, left]).toEqual([1, [ownDetail]])
+    expect([sent('payQzUserOrderV2').length, navigations]).toEqual([1, [unpaidDetail]])
   })
 
   test.each(['700', '900', '1000', '1200'])(
     'shows an error if the response for type %s is empty',
     async (payType) => {
-      const { pay, left } = openPage({})
+      const { pay, navigations } = openPage({})
       await pay(payType)
       expect(toasts()).toEqual([expect.stringContaining('is empty')])
-      expect(left).toEqual([])
+      expect(navigations).toEqual([])
     },
   )
 
@@ -580,7 +595,7 @@ describe('an unpaid order', () => {
   })
 
   test('is paid with WeChat once the back end confirms it, and leaves the screen once', async () => {
-    const { pay, page, answers, left, sent } = openPage({ payOrderCode: 'PAY2' })
+    const { pay, page, responses, navigations, sent } = openPage({ payOrderCode: 'PAY2' })
     registerBridge('WXPayBridge', { pay: async () => ({ success: false }) })
     await pay('600')
     expect([page.get().isPaying, toasts()]).toEqual([false, ['Payment failed']])
@@ -589,11 +604,11 @@ describe('an unpaid order', () => {
       { param: { payOrderCode: 'PAY2' } },
       { param: { payOrderCode: 'PAY2' } },
     ])
-    answers.queryRechargeType = () => ok(1)
+    responses.queryRechargeType = () => ok(1)
     await jest.advanceTimersByTimeAsync(60_000)
     expect(sent('queryRechargeType')).toHaveLength(3)
-    answer('Done')
-    expect(left).toEqual([ownDetail])
+    pressAlert('Done')
+    expect(navigations).toEqual([unpaidDetail])
   })
 
   test.each([
@@ -602,7 +617,7 @@ describe('an unpaid order', () => {
   ])('can be paid with another method if the app of type %s returns no result', async (payType, bridge) => {
     registerBridge(bridge, { pay: () => new Promise(() => {}) })
     const listen = jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove() {} })
-    const { pay, page, left, answers } = openPage({ payOrderCode: 'PAY3', html: 'order string' })
+    const { pay, page, navigations, responses } = openPage({ payOrderCode: 'PAY3', html: 'order string' })
     void pay(payType)
     await jest.advanceTimersByTimeAsync(1000)
     const [, change] = listen.mock.lastCall!
@@ -611,15 +626,15 @@ describe('an unpaid order', () => {
     await jest.advanceTimersByTimeAsync(2000)
     expect(page.get().isPaying).toBe(false)
     expect(toasts()).toEqual([])
-    answers.queryRechargeType = () => ok(1)
+    responses.queryRechargeType = () => ok(1)
     await jest.advanceTimersByTimeAsync(3000)
-    expect(left).toEqual([ownDetail])
+    expect(navigations).toEqual([unpaidDetail])
   })
 
   test.each([
     ['a reloaded tab', ({ page }: ReturnType<typeof openPage>) => page.resume({ ...order, id: '7a' })],
     ['another tab', ({ pay }: ReturnType<typeof openPage>) => pay('400')],
-  ])('is not paid again by %s while its payment is in flight', async (_, begin) => {
+  ])('is not paid again by %s while its payment is in flight', async (_, start) => {
     let reply = (_: unknown) => {}
     const former = openPage(undefined, {
       payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
@@ -628,15 +643,15 @@ describe('an unpaid order', () => {
     await jest.advanceTimersByTimeAsync(0)
     former.close()
     const other = openPage()
-    const { page, pay, sent, answers, left } = other
-    void begin(other)
+    const { page, pay, sent, responses, navigations } = other
+    void start(other)
     await jest.advanceTimersByTimeAsync(5000)
     await pay('400')
     expect(page.get().isPaying).toBe(true)
-    answers.getParceOrderDetailInfo = () => ok(paid)
+    responses.getParceOrderDetailInfo = () => ok(paid)
     await jest.advanceTimersByTimeAsync(5000)
     expect(sent('payQzUserOrderV2')).toEqual([])
-    expect(left).toEqual([ownDetail])
+    expect(navigations).toEqual([unpaidDetail])
     reply(ok())
   })
 
@@ -659,7 +674,7 @@ describe('an unpaid order', () => {
     'opens no screen if the member leaves during a payment with type %s',
     async (payType) => {
       let reply = (_: unknown) => {}
-      const { pay, close, left } = openPage(undefined, {
+      const { pay, close, navigations } = openPage(undefined, {
         payQzUserOrderV2: () => new Promise((resolve) => (reply = resolve)),
       })
       const payment = pay(payType)
@@ -668,27 +683,27 @@ describe('an unpaid order', () => {
       reply(ok({ redirectUrl: 'https://jko.example' }))
       await payment
       expect(openExternal).not.toHaveBeenCalled()
-      expect(left).toEqual([])
-      expect(news).toHaveBeenCalledTimes(1)
+      expect(navigations).toEqual([])
+      expect(listsChanged).toHaveBeenCalledTimes(1)
     },
   )
 
   test('keeps a screen open that the member has opened during the payment', async () => {
-    const { pay, page, answers, left } = openPage()
-    answers.payQzUserOrderV2 = () => {
+    const { pay, page, responses, navigations } = openPage()
+    responses.payQzUserOrderV2 = () => {
       page.open(() => false)
       return ok()
     }
     await pay('400')
-    expect(left).toEqual([['REPLACE', ...ownDetail.slice(1)]])
+    expect(navigations).toEqual([['REPLACE', ...unpaidDetail.slice(1)]])
   })
 
   test('is paid in the Taobao store, which opens after a short delay', async () => {
-    const { pay, page, left } = openPage()
+    const { pay, page, navigations } = openPage()
     await pay('500')
     expect(page.get().isTaobaoShown).toBe(true)
     page.taobao.confirm()
-    expect(left).toEqual([ownDetail])
+    expect(navigations).toEqual([unpaidDetail])
     expect(openExternal).not.toHaveBeenCalled()
     jest.mocked(openExternal).mockResolvedValue(false)
     await jest.advanceTimersByTimeAsync(1000)

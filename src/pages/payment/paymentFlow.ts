@@ -68,15 +68,15 @@ export type ReplaceScreen = (
 ) => void
 
 const { wallet, offline, taobao, weChat, paypal } = payTypes
-const paidAtOnce: PayType[] = [wallet, offline]
-const wechatQuestionDelay = 2000
+const immediateTypes: PayType[] = [wallet, offline]
+const wechatConfirmDelayMs = 2000
 /** Safari: a site can only open a window within a second after a tap. */
-const taobaoDelay = Platform.OS === 'web' ? 300 : 1000
-const pageDelay = 500
+const taobaoDelayMs = Platform.OS === 'web' ? 300 : 1000
+const redirectDelayMs = 500
 /** Time in ms in which no other tab or device can have found and paid a new order. */
-const newsHolds = 1000
+const newOrderMs = 1000
 /** How long the link to the Taobao store is kept, in ms: members may come back for it. */
-const longestTaobaoPayment = 14 * 24 * 60 * 60_000
+const taobaoNoteMs = 14 * 24 * 60 * 60_000
 
 /**
  * Pays a shipping order by any of the shop's methods. Used by the sheet of a new order and the screen of an unpaid one.
@@ -89,10 +89,10 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   })
   let payment: Partial<Payment> = {}
   let isOpen = false
-  let isInSight = () => true
+  let isScreenFocused = () => true
   let hasLeft = false
   /** Whether the order may have been paid, although the app has received no confirmation. */
-  let isInDoubt = false
+  let isPaymentUnconfirmed = false
 
   /**
    * Leaves the screen, but only once: a late response must not take the member away from where they have gone since.
@@ -116,40 +116,41 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     }
   }
 
-  function announce() {
-    const tell = () => $emit('create-collection-order-success')
-    if (rules.newsDelay) setTimeout(tell, rules.newsDelay)
-    else tell()
+  function reloadOrderLists() {
+    const notify = () => $emit('create-collection-order-success')
+    if (rules.reloadDelayMs) setTimeout(notify, rules.reloadDelayMs)
+    else notify()
   }
 
   /** Makes the screens below update their copy of the order. */
-  const outdate = (isExpected = false) => $emit('shipping-order-settled', { ...state.order, isExpected })
+  const notifySettled = (isExpected = false) =>
+    $emit('shipping-order-settled', { ...state.order, isExpected })
 
   function finish(route: 'ParcelOrderDetail' | 'OrderPage' = 'ParcelOrderDetail', isExpected = false) {
     const { id, orderId } = state.order
     const params = route === 'ParcelOrderDetail' ? { id: id ?? orderId, ...rules.detailParams } : undefined
-    announce()
-    outdate(isExpected)
+    reloadOrderLists()
+    notifySettled(isExpected)
     // The target may be below this screen in the stack. If another screen covers this one, that stays open.
-    const lead = isScreenActive() ? StackActions.popTo : StackActions.replace
-    leaveFor(lead(route, params))
+    const createAction = isScreenActive() ? StackActions.popTo : StackActions.replace
+    leaveFor(createAction(route, params))
   }
 
-  const isScreenActive = () => isOpen && !hasLeft && isInSight()
+  const isScreenActive = () => isOpen && !hasLeft && isScreenFocused()
 
   function finishPaid(text = 'messages.paySuccess') {
-    const say = isScreenActive() ? rules.sayPaid : showToast
-    say($t(text))
+    const show = isScreenActive() ? rules.showPaid : showToast
+    show($t(text))
     // The member may have gone to a list that still shows the order as unpaid: `finish` also reloads the lists.
-    if (payment.payType !== wallet || !rules.afterBalance || !isScreenActive()) return finish()
-    outdate()
-    leaveFor(StackActions.popTo(rules.afterBalance, {}))
+    if (payment.payType !== wallet || !rules.screenAfterBalance || !isScreenActive()) return finish()
+    notifySettled()
+    leaveFor(StackActions.popTo(rules.screenAfterBalance, {}))
   }
 
   /** The order was cancelled by the shop or on another device. */
   function finishCancelled() {
-    const say = isScreenActive() ? showTextAlert : showToast
-    say($t('messages.orderHasBeenCancelled'))
+    const show = isScreenActive() ? showTextAlert : showToast
+    show($t('messages.orderHasBeenCancelled'))
     finish()
   }
 
@@ -157,8 +158,8 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   async function findOutcome(): Promise<'paid' | 'cancelled' | 'expected' | false | undefined> {
     try {
       const id = state.order.id ?? state.order.orderId!
-      const { data } = await retryOnce((how) =>
-        mainApi.getParceOrderDetailInfo({ id }, { ...how, untranslated: true }),
+      const { data } = await retryOnce((options) =>
+        mainApi.getParceOrderDetailInfo({ id }, { ...options, untranslated: true }),
       )
       if (!data) return undefined
       if (isCancelled(data)) return 'cancelled'
@@ -166,29 +167,29 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       return waitsForTaobao(data) && 'expected'
     } catch (error) {
       if (isSessionOver(error)) throw error
-      console.warn('The state of the order is not known:', String(error))
+      console.warn('The state of an order failed to load:', String(error))
       return undefined
     }
   }
 
-  const mark = () => paymentKey(state.order)
+  const pendingKey = () => paymentKey(state.order)
   /**
    * Whether a payment of this device may have succeeded. A record without a note is of a payment that got its response.
    */
-  const mayBeOurs = () => isInDoubt || Boolean(readPending(mark())?.note)
+  const canBeOwnPayment = () => isPaymentUnconfirmed || Boolean(readPending(pendingKey())?.note)
 
   /**
    * Checks whether the order still needs a payment, and shows the outcome if not. Also returns `true` if the check
    * failed.
    */
   async function isSettled(): Promise<boolean> {
-    const isOurs = mayBeOurs()
-    const outcome = await waitForOutcome(mark(), findOutcome, 'messages.checkingPayment')
-    if (outcome === 'paid') finishPaid(isOurs ? undefined : 'messages.orderHasBeenPaid')
+    const isOwnPayment = canBeOwnPayment()
+    const outcome = await waitForOutcome(pendingKey(), findOutcome, 'messages.checkingPayment')
+    if (outcome === 'paid') finishPaid(isOwnPayment ? undefined : 'messages.orderHasBeenPaid')
     if (outcome === 'cancelled') finishCancelled()
     if (outcome === 'expected') patch({ isTaobaoShown: true })
     if (outcome === undefined)
-      showTextAlert($t(isOurs ? 'messages.paymentUnconfirmed' : 'feedback.loadFailed'))
+      showTextAlert($t(isOwnPayment ? 'messages.paymentUnconfirmed' : 'feedback.loadFailed'))
     return outcome !== false
   }
 
@@ -196,8 +197,8 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
    * Whether the member has seen the current amount. If it has risen, they have to confirm it: a coupon may have been
    * used on another device, for example.
    */
-  async function isAmountSeen(next: Payment): Promise<boolean> {
-    const { terms, price, currencySymbol = '' } = next
+  async function confirmAmount(newPayment: Payment): Promise<boolean> {
+    const { terms, price, currencySymbol = '' } = newPayment
     const reply = await requireSameSession(loadAmountDue(state.order.orderCode, terms))
     const due = priceOf(reply?.data)
     if (due === undefined || due === null) {
@@ -208,19 +209,19 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     patch({ due: reply.data })
     if (Number(due) <= Number(price)) return true
     if (!isScreenActive()) return false
-    const payAll = () => void once(() => run({ ...next, price: due }))
+    const payNewAmount = () => void once(() => run({ ...newPayment, price: due }))
     showAlert(
       $t('common.prompt.systemNotice'),
       $t('messages.amountChanged', { amount: currencySymbol + due }),
       [
         { text: $t('actions.cancel'), style: 'cancel' },
-        { text: $t('actions.pay'), onPress: payAll },
+        { text: $t('actions.pay'), onPress: payNewAmount },
       ],
     )
     return false
   }
 
-  function request({ payType, terms, dealerInfoId }: Payment): ShippingOrderPayRequest {
+  function toRequest({ payType, terms, dealerInfoId }: Payment): ShippingOrderPayRequest {
     const { order } = state
     const { terminal } = rules
     return {
@@ -245,8 +246,8 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   async function payThroughWechat(data: PayResponseData, { payOrderCode = '' }: PayConfirmOptions) {
     const payment = wechatAppPay
       .payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess: () => finish() })
-      .then(({ success, isUnanswered }) => {
-        if (!success && !isUnanswered && isScreenActive()) showToast($t('messages.payFailed'))
+      .then(({ success, hasNoResult }) => {
+        if (!success && !hasNoResult && isScreenActive()) showToast($t('messages.payFailed'))
       })
     if (!rules.asksAfterWechat) return payment
     // Members who switch back from WeChat themselves leave its bridge without a result, so they are asked.
@@ -255,13 +256,13 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       const ask = () =>
         isScreenActive() &&
         confirmPayment('wechatPay', { payOrderCode, onConfirmFinished, onConfirmCancelled: resolve })
-      setTimeout(ask, wechatQuestionDelay)
+      setTimeout(ask, wechatConfirmDelayMs)
     })
     await Promise.race([payment, answer])
   }
 
   async function payAt(payType: ProviderPayType, data: PayResponseData) {
-    const { lacks, pay, openPage } = providers[payType]
+    const { findError, pay, openPage } = providers[payType]
     const redirectText = rules.redirectTexts[payType]
     if (redirectText && !openPage) return showToast($t(redirectText))
     const options: PayConfirmOptions = {
@@ -269,20 +270,20 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       onConfirmFinished: () => finish(),
       isScreenActive,
     }
-    const lacking = lacks(data, options)
-    if (lacking) return (payType === paypal ? showToast : rules.sayProblem)($t(lacking))
+    const errorKey = findError(data, options)
+    if (errorKey) return (payType === paypal ? showToast : rules.showProblem)($t(errorKey))
     if (payType === weChat) return payThroughWechat(data, options)
     if (!redirectText || !openPage) return pay(data, options)
     showToast($t(redirectText))
     finish()
     // The URL must be that of the order before the browser leaves the app.
-    await new Promise((goOn) => setTimeout(goOn, pageDelay))
+    await new Promise((resolve) => setTimeout(resolve, redirectDelayMs))
     const { success } = await openPage(data)
     if (!success) showToast($t('messages.payFailed'))
   }
 
   /** The last step of payments that need no provider. */
-  const ends: Record<Exclude<PayType, ProviderPayType>, () => void> = {
+  const completions: Record<Exclude<PayType, ProviderPayType>, () => void> = {
     [wallet]: () => finishPaid(),
     [offline]: () => finishPaid(),
     [taobao]: () => patch({ isTaobaoShown: true }),
@@ -290,30 +291,30 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
 
   /**
    * Pays the order; without a method, the member is asked to select one. A new order, whose creation was sent at
-   * `madeAt`, needs no last check, unless its creation or its amount took long.
+   * `sentAt`, needs no last check, unless its creation or its amount took long.
    */
-  async function run(next: Payment | undefined, madeAt = 0) {
-    if (!next) return showTextAlert($t('messages.pleaseSelectPaymentMethod'))
-    payment = next
-    const { payType, taobaoShopLink } = next
+  async function run(newPayment: Payment | undefined, sentAt = 0) {
+    if (!newPayment) return showTextAlert($t('messages.pleaseSelectPaymentMethod'))
+    payment = newPayment
+    const { payType, taobaoShopLink } = newPayment
     // First find out what has become of an earlier payment.
-    if (mayBeOurs() && (await isSettled())) return
-    if (!(await isAmountSeen(next))) return
+    if (canBeOwnPayment() && (await isSettled())) return
+    if (!(await confirmAmount(newPayment))) return
     // The last check: the order may have been paid in another tab or on another device since it was loaded. Don't
     // `await` anything between this check and the request.
-    const isNews = !isInDoubt && !isInFlight(mark()) && timeLeft(newsHolds, madeAt) > 0
-    if (!isNews && (await isSettled())) return
+    const isNewOrder = !isPaymentUnconfirmed && !isInFlight(pendingKey()) && timeLeft(newOrderMs, sentAt) > 0
+    if (!isNewOrder && (await isSettled())) return
     if (!isScreenActive()) return
     // At a provider, the member pays on its page, which only opens after the response. A lost response needs no check.
-    const marks = isAtProvider(payType) ? [] : mark()
+    const pendingKeys = isAtProvider(payType) ? [] : pendingKey()
     const note: PaymentNote = { payType, taobaoShopLink }
     let reply
     try {
-      reply = await sendTracked(marks, () => mainApi.payQzUserOrderV2(request(next)), note)
+      reply = await sendTracked(pendingKeys, () => mainApi.payQzUserOrderV2(toRequest(newPayment)), note)
     } catch (error) {
       if (isSessionOver(error)) throw error
-      console.warn('The answer to a payment was lost:', String(error))
-      isInDoubt = true
+      console.warn('Lost the response to a payment:', String(error))
+      isPaymentUnconfirmed = true
       if (!(await isSettled())) showPaymentFailed()
       return
     }
@@ -324,22 +325,22 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       if (outcome === 'cancelled') return finishCancelled()
       return showPaymentFailed(getTransfersTextByKey(reply?.msg))
     }
-    isInDoubt = true
+    isPaymentUnconfirmed = true
     // Another tab may still wait for a check that it sent before this payment: the record makes it check again. It also
     // replaces the note of an earlier payment in the Taobao store.
-    storePending(mark(), {
+    storePending(pendingKey(), {
       until: Date.now(),
-      ...(payType === taobao && { note, keptFor: longestTaobaoPayment }),
+      ...(payType === taobao && { note, keptFor: taobaoNoteMs }),
     })
-    if (!isScreenActive() && !paidAtOnce.includes(payType)) return announce()
+    if (!isScreenActive() && !immediateTypes.includes(payType)) return reloadOrderLists()
     if (isAtProvider(payType)) await payAt(payType, reply.data ?? {})
-    else ends[payType]()
+    else completions[payType]()
   }
 
   const copyOrderCode = () => copyText(state.order.deliveryOrderCode ?? '', 'messages.orderCodeCopied')
 
   async function openTaobaoShop(link: string) {
-    if (!(await openExternal(link))) rules.sayProblem($t('messages.failedToOpenTaobao'))
+    if (!(await openExternal(link))) rules.showProblem($t('messages.failedToOpenTaobao'))
   }
 
   function closeTaobao() {
@@ -353,7 +354,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     /** Call on mount; returns the cleanup. `isFocused` returns whether no other screen covers this one. */
     open(isFocused = () => true) {
       isOpen = true
-      isInSight = isFocused
+      isScreenFocused = isFocused
       return () => {
         isOpen = false
       }
@@ -362,7 +363,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     patch,
     /** Sets an order that may have been paid already. */
     adopt(order: PayableOrder) {
-      isInDoubt = true
+      isPaymentUnconfirmed = true
       patch({ order })
     },
     /** Waits for a payment that was sent before the tab was reloaded or the screen was opened again. */
@@ -370,7 +371,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       if (!isInFlight(paymentKey(order))) return
       await once(async () => {
         patch({ order })
-        payment = { ...payment, ...readPending<PaymentNote>(mark())?.note }
+        payment = { ...payment, ...readPending<PaymentNote>(pendingKey())?.note }
         await isSettled()
       })
     },
@@ -394,7 +395,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       confirm() {
         const link = payment.taobaoShopLink
         copyOrderCode()
-        if (link) setTimeout(() => openTaobaoShop(link), taobaoDelay)
+        if (link) setTimeout(() => openTaobaoShop(link), taobaoDelayMs)
         closeTaobao()
       },
       close: closeTaobao,

@@ -19,10 +19,10 @@ export function useCurrencyRatePayMode() {
       const reply = await mainApi.getShopRate({ param })
       const rates = reply?.success ? reply.data?.dataList : undefined
       if (rates) setShopRateData(rates)
-      else console.warn('The rates of the shop did not load:', reply?.msg)
+      else console.warn('The exchange rates failed to load:', reply?.msg)
       return rates ?? []
     } catch (error) {
-      console.warn('The rates of the shop did not load:', String(error))
+      console.warn('The exchange rates failed to load:', String(error))
       return []
     }
   }
@@ -40,7 +40,7 @@ export function useCurrencyRatePayMode() {
         const rate: ShopCurrencyRate | undefined = reply?.data?.dataList?.[0]
         if (rate?.toCurrencyCode && Number(rate.exchangeRate)) found[rate.toCurrencyCode] = rate
       } catch (error) {
-        console.warn(`No rate for ${toCurrencyCode}:`, String(error))
+        console.warn(`No exchange rate for ${toCurrencyCode}:`, String(error))
       }
     }
     setCurrencyDataMap(found)

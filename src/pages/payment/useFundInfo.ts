@@ -5,8 +5,8 @@ import { withShopLoaded } from '@/store/shopRecord'
 
 /** The member's balance for shipping. */
 export function useFundInfo() {
-  const { data, failed, reload } = useLoad<CollectionFundInfo>((how) =>
-    withShopLoaded(() => mainApi.queryByCollectionUserId({ param: {} }, how)),
+  const { data, failed, reload } = useLoad<CollectionFundInfo>((options) =>
+    withShopLoaded(() => mainApi.queryByCollectionUserId({ param: {} }, options)),
   )
   return {
     fundInfo: data ?? {},

@@ -10,16 +10,16 @@ import type { OfferedMethods } from './payMethods'
  * selected after a reload.
  */
 export function usePayMethods(
-  ask: () => Promise<ApiResponse<OfferedMethods>> | undefined,
-  asked: readonly unknown[] = [],
+  load: () => Promise<ApiResponse<OfferedMethods>> | undefined,
+  dependencies: readonly unknown[] = [],
 ) {
-  const { data, loading, failed, error, reload } = useLoad(ask, asked)
-  const [chosen, choose] = useState('')
+  const { data, loading, failed, error, reload } = useLoad(load, dependencies)
+  const [selectedValue, choose] = useState('')
   const methods = data?.methods ?? []
   return {
     methods,
     taobao: data?.taobao ?? {},
-    selected: methods.find(({ value }) => value === (chosen || methods[0].value)),
+    selected: methods.find(({ value }) => value === (selectedValue || methods[0].value)),
     choose,
     loading,
     /** Set if the methods failed to load. */

@@ -20,7 +20,7 @@ export function usePayPal() {
   const checkAvailability = async (): Promise<boolean> => {
     if (!bridge) return false
     const available = await bridge.isPayPalAvailable().then(
-      (answer) => answer.available,
+      (response) => response.available,
       (error) => {
         console.warn('Failed to check PayPal availability:', String(error))
         return false
@@ -32,9 +32,9 @@ export function usePayPal() {
 
   const getVersion = async (): Promise<string | undefined> => {
     try {
-      const answer = await bridge?.getPayPalVersion()
-      if (answer) setVersion(answer.version)
-      return answer?.version
+      const response = await bridge?.getPayPalVersion()
+      if (response) setVersion(response.version)
+      return response?.version
     } catch (error) {
       console.warn('Failed to get PayPal version:', String(error))
     }
@@ -61,7 +61,9 @@ export function usePayPal() {
     // eslint-disable-next-line react-hooks/set-state-in-effect -- the state is set when the bridge responds
     open()
     const events = new NativeEventEmitter(bridge)
-    const subscription = events.addListener('PayPalPaymentResult', () => console.log('PayPal has answered'))
+    const subscription = events.addListener('PayPalPaymentResult', () =>
+      console.log('PayPal returned a result'),
+    )
     return () => subscription.remove()
   }, [])
 

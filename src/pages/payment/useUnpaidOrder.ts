@@ -27,7 +27,7 @@ export function useUnpaidOrder(id?: Id) {
   )
   // Without these, the order can't be paid.
   const needed = [order, due, shop]
-  const failed = needed.find((one) => one.failed)
+  const failed = needed.find((part) => part.failed)
 
   return {
     order: order.data,
@@ -39,7 +39,7 @@ export function useUnpaidOrder(id?: Id) {
     isReady: needed.every(({ data }) => data),
     problem: failed && {
       error: failed.error,
-      onRetry: () => needed.forEach((one) => one.failed && void one.reload()),
+      onRetry: () => needed.forEach((part) => part.failed && void part.reload()),
     },
   }
 }

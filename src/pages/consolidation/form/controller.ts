@@ -265,7 +265,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   async function loadShop() {
     const { data } = await api.queryCurrentShopCurrency({})
-    if (!data) throw new Error('no shop')
+    if (!data) throw new Error('The shop failed to load')
     patch({ shop: data })
   }
 

@@ -106,7 +106,7 @@ function GoodsItem({ goods, loadRoutes, onFound }: GoodsItemProps) {
         // A connection error doesn't mean that there is no route.
         if (error instanceof RequestError) return showError(error)
         if (!isScreenActive()) return
-        console.warn('No route was found:', String(error))
+        console.warn('No route found:', String(error))
         showAlert($t('checkSendPackage.noCanUseInfo'), $t('checkSendPackage.toAskClientService'), [
           { text: $t('common.cancel'), style: 'cancel' },
           { text: $t('checkSendPackage.toAsk'), onPress: () => navigationService.navigate('ClientPage') },

@@ -42,7 +42,7 @@ async function categoryOf(goods: GoodsRow): Promise<{ id: number | string; name?
   if (categoryId) return { id: categoryId, name: categoryName }
   const view: any = await mainApi.getQqlAllDetail({ itemid: goods.id ?? '' })
   const { cid, cname } = view?.model?.tpCatalog ?? {}
-  if (!cid) throw new Error('the goods have no category')
+  if (!cid) throw new Error('The goods have no category')
   return { id: cid, name: cname }
 }
 
@@ -57,6 +57,6 @@ export async function findRoutes(goods: GoodsRow, countryCode: string) {
     goodType: (category.name ?? '').split('/')[0],
     goodCode: String(category.id),
   })
-  if (!reply?.data?.[0]) throw new Error('no route takes these goods')
+  if (!reply?.data?.[0]) throw new Error('No route for these goods')
   memberStorage.setItem(routesKey, JSON.stringify(reply.data))
 }
