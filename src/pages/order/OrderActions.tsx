@@ -32,7 +32,7 @@ interface OrderActionsProps {
   onChanged: () => Promise<void>
 }
 
-/** What the member can do with the order now. */
+/** The actions that are available for the order. */
 export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
   const [isBusy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
@@ -45,11 +45,11 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
       } catch (error) {
         showError(error)
       }
-      // Also after a failure: it may have taken effect all the same, or the order has been changed on another device.
+      // After an error, too: the action may have taken effect, or the order may have been changed on another device.
       if (isScreenActive()) await onChanged()
       else notifyListsChanged()
     })
-  /** An order that no longer offers the step has taken it, also where the answer was lost. */
+  /** Sends an action of the order. If the response is lost, it took effect if the order doesn't offer it again. */
   const take = (send: () => Promise<ApiResponse>, isOffered: (now: ParcelOrder) => boolean) =>
     sendOrVerify(send, async () => {
       const { data } = await mainApi.getParceOrderDetailInfo({ id: order.id }, { quiet: true })
@@ -102,7 +102,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
       {order.trajectoryInfo ? (
         <Action
           name="viewLogistics"
-          // The mini program's page does not exist on the web.
+          // The mini program for tracking doesn't exist on the web.
           onPress={() =>
             Platform.OS === 'web'
               ? openTracking(order)
@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
   button: {
     minHeight: tpx(40),
     justifyContent: 'center',
-    // Three of them stand in one row.
+    // Three buttons must fit in a row.
     paddingHorizontal: tpx(8),
     borderWidth: 1,
     borderColor: colors.line,

@@ -17,10 +17,10 @@ import { useCurrency } from '@/utils/currency'
 import { useLocaleTextTransfer } from '@/utils/localeText'
 import { showAlert } from '@/utils/messages'
 
-/** Amounts may come as texts: "0.00" is nothing to pay either. */
+/** Amounts may be strings: "0.00" isn't charged, either. */
 const isCharged = (amount?: Amount) => Boolean(Number(amount))
 
-/** What a shipping order costs, down to the parcels that each fee was charged on. */
+/** The costs of a shipping order, with the parcels that caused each fee. */
 export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
   const { transferLocaleText } = useLocaleTextTransfer()
   const { openFreightFees, openSurcharges, sheets } = useFeeSheets({
@@ -138,13 +138,13 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
 
 interface CostProps {
   label: string
-  /** What the amount is for; stands above it. */
+  /** What the amount is for. Shown above it. */
   detail?: string | false
   before?: string
   children?: string | false
   note?: string
   isPaid?: boolean
-  /** Opens what the amount is made of. */
+  /** Opens the details of the amount. */
   onPress?: () => void
 }
 

@@ -20,7 +20,7 @@ import { openTracking } from './openTracking'
 
 interface OrderFactsProps {
   order: Partial<ParcelOrder>
-  /** What the provider took, where it charges in its own currency. */
+  /** Set if the provider charges in its own currency. */
   snapshot?: PaySnapshot
 }
 
@@ -50,7 +50,7 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
       <LabelRow label={$t('parcelOrderDetail.tailWaybillNumber')}>
         <Press small onPress={() => openTracking(order)} style={styles.waybills}>
           <Txt numberOfLines={2} style={styles.waybillText}>
-            {/* A line ends between two numbers, never within one. */}
+            {/* Lines only break between two waybill numbers. */}
             {waybills.join(',\u200b') || '-'}
           </Txt>
           {waybills.length ? <Txt style={styles.link}>{$t('actions.view')}</Txt> : null}
@@ -75,7 +75,7 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
 }
 
 const styles = StyleSheet.create({
-  // In line with the parcel's card.
+  // Aligned with the card of the parcel.
   card: { paddingHorizontal: space.m },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s },
   icon: { width: tpx(18), height: tpx(18) },

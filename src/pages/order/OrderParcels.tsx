@@ -11,7 +11,7 @@ import { $t } from '@/i18n/language'
 import { DeclarationStyleItem } from '@/pages/parcels/list/DeclarationStyleItem'
 import type { MemberPackage } from '@/services/mainApi/types'
 
-/** The first parcel of an order; the others are in a sheet. */
+/** The first parcel of an order, with a sheet that lists all of them. */
 export function OrderParcels({ parcels }: { parcels: MemberPackage[] }) {
   const sheet = useRef<PopupHandle>(null)
   if (!parcels.length) return null
@@ -56,7 +56,7 @@ const ParcelCard = ({ parcel }: { parcel: MemberPackage }) => (
 )
 
 const styles = StyleSheet.create({
-  // The cards bring margins for lists that reach from edge to edge.
+  // Compensates the margins that the cards have for full-width lists.
   parcels: { marginHorizontal: -space.m, marginTop: -space.m },
   all: { minHeight: touchTarget, marginBottom: -space.m, alignItems: 'center', justifyContent: 'center' },
   allText: { ...type.body, color: colors.accent },

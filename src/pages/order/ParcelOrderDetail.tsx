@@ -31,7 +31,7 @@ import { useParcelOrder } from './useParcelOrder'
 
 type Props = ScreenProps<'ParcelOrderDetail'>
 
-/** Another order is another screen: nothing of the last one may stay in sight, or be paid by mistake. */
+/** The key remounts the screen for another order, so that the former one is neither shown nor paid by mistake. */
 export default function ParcelOrderDetail(props: Props) {
   return <OrderDetail key={String(props.route.params?.id)} {...props} />
 }
@@ -39,7 +39,8 @@ export default function ParcelOrderDetail(props: Props) {
 function OrderDetail({ route }: Props) {
   const id = route.params?.id
   const { order, photos, snapshot, showsPackingWeight, loading, problem, reload } = useParcelOrder(id)
-  // After its payment the order stays in place, but no longer asks to be paid; it goes only if the newer one does not come.
+  // After a payment, the outdated order stays on screen without its actions while the new version is loading. It only
+  // disappears if that fails to load.
   const [outdated, setOutdated] = useState<typeof order>()
   const outdate = useEffectEvent((orderCode?: string) => {
     if (order && order.orderCode === orderCode && !isPaidFor(order)) setOutdated(order)
@@ -77,7 +78,7 @@ function OrderDetail({ route }: Props) {
   )
 }
 
-/** How the order was packed, by which route it goes, and where to. */
+/** Packing, route and destination of the order. */
 function Packing({ order, showsWeight }: { order: Partial<ParcelOrder>; showsWeight: boolean }) {
   const { packedTime, buyerMessage, orderCode } = order
   const snapshot = $t('parcelOrderDetail.routeSnapshot')

@@ -18,7 +18,7 @@ import { useCurrency } from '@/utils/currency'
 
 type Props = ScreenProps<'ParcelOrderLine'>
 
-/** The route of a shipping order with its prices, as they were when the order was made. */
+/** The route of a shipping order, with the prices at the time of the order. */
 export default function ParcelOrderLine(props: Props) {
   return <OrderLine key={props.route.params?.orderCode} {...props} />
 }

@@ -20,14 +20,14 @@ export interface CollectionAddress extends AddressContact {
   userRealname?: string
   userMobile?: string
   shortCode?: string
-  /** 1: the member picks the parcel up. */
+  /** 1 if the member picks the parcel up. */
   addressType?: number | string
   siteName?: string
   siteCode?: string
   detailAddress?: string
 }
 
-/** The first contact's address stands for the record's as a whole: parts of both are never mixed. */
+/** Replaces the whole address by that of the first contact: parts of both are never mixed. */
 export function shownAddress(address: CollectionAddress): CollectionAddress {
   const contact = address.concatInfos?.[0]
   if (!contact) return address
@@ -56,7 +56,10 @@ export function contactLine(address: CollectionAddress, isPickupSite: boolean): 
 export const addressLine = (address: CollectionAddress) =>
   `${regionText(shownAddress(address), ' ')} ${streetText(address)}`
 
-/** For the sender's form of a marketplace: name, phone and address of the place, not of the member. */
+/**
+ * The text that members paste into the address form of a marketplace. It names the warehouse or pickup site, not the
+ * member.
+ */
 export function copiedAddress(address: CollectionAddress, isPickupSite: boolean): string {
   const contact = address.concatInfos?.[0]
   return [

@@ -23,30 +23,30 @@ const hints: Record<string, string | undefined> = {
   14: 'rebillingAfterPackaging',
 }
 
-/** What the member may expect next. */
+/** Explains what happens next. */
 export function stateHint({ saleOrderStatus }: Partial<ParcelOrder>): string {
   const key = hints[String(saleOrderStatus)]
   return key ? $t(`parcelOrderDetail.${key}`) : ''
 }
 
-/** What the parcels weighed when they reached the warehouse. */
+/** The weight of the parcels on arrival at the warehouse. */
 export const inboundKilograms = (lines: ParcelOrderLine[]) =>
   division(
     lines.reduce((grams, { weight }) => addition(grams, Number(weight) || 0), 0),
     1000,
   )
 
-/** How the provider names its fee; providers of an unknown kind have no name for it. */
+/** Label of the provider's fee. Empty string for unknown types. */
 export function serviceChargeLabel({ serviceChargeType, serviceChargeConfig }: PaySnapshot): string {
   if (serviceChargeType === 'fixed' || serviceChargeType === 'fix') return $t('parcelOrderDetail.fixedFee')
   if (serviceChargeType && serviceChargeType !== 'rate') return ''
   return `${$t('parcelOrderDetail.serviceCharge')}${multiplication(serviceChargeConfig, 100)}%`
 }
 
-/** The order's parcels as their cards take them. */
+/** Converts the lines of an order to parcels, for their cards. */
 export function parcelsOf(order: Partial<ParcelOrder>, photos: PackageImage[]): MemberPackage[] {
   const lines = order.details ?? []
-  // Parcels that share a number cannot be told apart by it: the last one has the photos.
+  // If several parcels have the same waybill number, the last one gets the photos.
   const owners = new Map(lines.map(({ firstWaybillNo }, index) => [firstWaybillNo, index]))
   return lines.map((line, index) => ({
     ...line,

@@ -36,10 +36,10 @@ test.each([
     'Taiwan- -Taipei-Daan Road 1',
     '\n\nTaiwan--Taipei-Daan  Road 1',
   ],
-  // The contact's region replaces the record's as a whole: no Taipei in China.
+  // The region of the contact replaces the whole region: there is no Taipei in China.
   ['a warehouse', warehouse, false, 'Li  139', 'China- - -Baiyun Gate 5', 'Li\n139\nChina---Baiyun  Gate 5'],
   ['a pickup site', site, true, 'Shop(T7)  S1', 'Taiwan- -  Road 2', 'Shop(T7)\nS1\nTaiwan--  Road 2'],
-])('the address of %s', (_, address, isPickupSite, contact, line, copied) => {
+])('formats the address of %s', (_, address, isPickupSite, contact, line, copied) => {
   expect(contactLine(address, isPickupSite).replace(/\u00a0/g, ' ')).toBe(contact)
   expect(addressLine(address)).toBe(line)
   expect(copiedAddress(address, isPickupSite)).toBe(copied)
@@ -50,11 +50,9 @@ test.each([
   [{ serviceChargeType: '', serviceChargeConfig: '0.07' }, 'parcelOrderDetail.serviceCharge7%'],
   [{ serviceChargeType: 'fixed', serviceChargeConfig: 15 }, 'parcelOrderDetail.fixedFee'],
   [{ serviceChargeType: 'other' }, ''],
-])('the provider’s fee %j is called %s', (snapshot, label) =>
-  expect(serviceChargeLabel(snapshot)).toBe(label),
-)
+])('labels the fee %j "%s"', (snapshot, label) => expect(serviceChargeLabel(snapshot)).toBe(label))
 
-test('parcels show their own weight and photos, whatever the order sums up', () => {
+test('gives each parcel its own weight, warehouse and photos', () => {
   const details = [
     { id: 1, firstWaybillNo: 'A', weight: '1000', ownerCode: 'OWN' },
     { id: 2, firstWaybillNo: 'A', weight: 250 },

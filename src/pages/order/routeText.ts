@@ -1,4 +1,4 @@
-/** A value of the route as text. Links hand it over encoded, as it stands in them. */
+/** Decodes a route parameter, since deep links contain it URL-encoded. */
 export function routeText(value: unknown): string {
   const text = String(value ?? '')
   try {

@@ -13,7 +13,7 @@ declare module '@/base/pagePaths' {
       warehouseCode?: string
     }
     DeclarationEditItemForm: { id: Id; memberPackageNo?: string }
-    /** Waybill numbers with commas between them. */
+    /** Comma-separated waybill numbers. */
     TailWaybillNoListLog: { expressNoList: string }
   }
 }

@@ -10,7 +10,7 @@ import type { Id } from '@/services/mainApi/types'
 /** Providers that charge in their own currency. */
 const withSnapshot: string[] = [payTypes.jkopay, payTypes.ecpay]
 
-/** A shipping order with what is shown beside it. */
+/** Loads a shipping order with the other data of its screen. */
 export function useParcelOrder(id?: Id) {
   const {
     data: order,
@@ -37,14 +37,14 @@ export function useParcelOrder(id?: Id) {
     order ? mainApi.queryDestCountryConfig({ param: { hideToastTip: 1, country } }) : undefined,
   )
 
-  // Prices, photos and rules follow each load of the order: a payment or the warehouse may have added to them.
+  // Payment details, photos and rules reload with the order: a payment or the warehouse may have changed them.
   const loadOthers = useEffectEvent(() => [snapshot, photos, rules].forEach((one) => void one.reload()))
   useEffect(() => {
     if (!order) return
     $emit(`orderChange-${id}`, order)
     loadOthers()
   }, [order, id])
-  // The member may have paid in the meantime; a provider's word may come later.
+  // The order may have been paid meanwhile. Some providers confirm a payment later.
   useOnListsChanged(() => void reload())
 
   return {

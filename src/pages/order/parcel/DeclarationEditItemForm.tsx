@@ -97,7 +97,7 @@ export default function DeclarationEditItemForm({
   )
 }
 
-/** Why the English names matter; gone once the member has closed it. */
+/** Explains why the English names matter, until the member closes it. */
 function Hint() {
   const [isShown, setIsShown] = useState(true)
   if (!isShown) return null

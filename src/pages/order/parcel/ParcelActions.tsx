@@ -19,10 +19,10 @@ import { canBeChanged, tailWaybillsOf } from './parcelFacts'
 
 interface ParcelActionsProps {
   parcel: MemberPackage
-  /** What the parcel was opened by. */
+  /** The route parameters of the parcel screen. */
   id: string
   memberPackageNo: string
-  /** Nobody knows whether the parcel is still there as it is shown: it may have arrived, or be deleted elsewhere. */
+  /** Called after an error: the parcel may have arrived, or been deleted on another device. */
   onLost: () => void
 }
 

@@ -30,7 +30,7 @@ export default function ParcelDetail({ route }: ScreenProps<'ParcelDetail'>) {
   return (
     <View style={styles.screen}>
       <ScreenHeader border title={$t('parcelDetail.title')} />
-      {/* Another parcel is another page: nothing of the last one may stay in sight. */}
+      {/* The key remounts the content for another parcel, so that nothing of the former one is shown. */}
       <Parcel key={`${id} ${memberPackageNo}`} id={id} memberPackageNo={memberPackageNo} />
     </View>
   )

@@ -14,7 +14,7 @@ export interface ParcelFact {
 export const tailWaybillsOf = ({ tailWaybillNo }: MemberPackage) =>
   [tailWaybillNo ?? []].flat().filter(Boolean)
 
-/** Until its consolidation is approved a parcel's declaration can be corrected. */
+/** Members can edit the declaration of a parcel until its consolidation is approved. */
 export const canBeChanged = ({ packageStatus }: MemberPackage) =>
   Boolean(packageStatus) && Number(packageStatus) < 140
 
@@ -26,7 +26,7 @@ function daysSince(time?: string) {
   return days || 0
 }
 
-/** Everything that is known of a parcel, in the order in which members read it. */
+/** The lines of the parcel screen. */
 export function parcelFacts(parcel: MemberPackage): ParcelFact[] {
   const lines = parcel.memberPackageDetailList ?? []
   const names = (field: keyof MemberPackageDetail) =>

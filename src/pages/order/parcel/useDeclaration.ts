@@ -23,7 +23,7 @@ const declarationOf = (parcel: Partial<MemberPackage>) => ({
 })
 type Declaration = ReturnType<typeof declarationOf>
 
-/** Tells the other screens while this one goes. */
+/** Sends the parcel to the other screens after this one has closed. */
 function announce(parcel: MemberPackage) {
   setTimeout(() => {
     $emit('declarationEditSingleItemSuccess', { id: parcel.id, data: parcel })
@@ -31,7 +31,10 @@ function announce(parcel: MemberPackage) {
   }, 1000)
 }
 
-/** The declaration of one parcel while the member edits it. Without an id it is the parcel handed over. */
+/**
+ * The declaration of one parcel while the member edits it. Without an id, it is that of the parcel that the last screen
+ * stored.
+ */
 export function useDeclaration(id: string) {
   const [handedOver] = useState<EditedParcel | undefined>(() => (id ? undefined : readEditedParcel()))
   const loaded = useLoad(() => (id ? findParcel(id) : undefined), [id])
@@ -42,7 +45,7 @@ export function useDeclaration(id: string) {
   const leaveLater = useDelayedGoBack()
   const declaration = parcel && { ...declarationOf(parcel), ...changes }
 
-  /** Tells the other screens what the back end has made of it. What cannot be read they load themselves. */
+  /** Loads the saved parcel for the other screens. If that fails, they load it themselves. */
   async function announceSaved(parcelId: Id) {
     const reply = await findParcel(parcelId).catch(() => undefined)
     if (!reply?.success || !reply.data) return removeEditedParcel()
@@ -57,7 +60,7 @@ export function useDeclaration(id: string) {
       try {
         const reply = await saveDeclaration({ detailList, id: parcel.id, itemCustomsCode, remark })
         if (!reply.success) return showError(reply, 'common.messages.updateFail')
-        // The form stays shut until it closes: a second tap would save again.
+        // The form stays disabled until it closes: a second tap would save again.
         setIsSaved(true)
         showToast(getTransfersTextByKey(reply.msg) || $t('messages.saveSuccess'))
         await announceSaved(parcel.id)

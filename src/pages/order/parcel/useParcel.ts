@@ -2,7 +2,7 @@ import { useLoad } from '@/components/useLoad'
 import { useOnRefocus } from '@/components/useOnRefocus'
 import { mainApi } from '@/services/mainApi'
 
-/** A parcel with its photos, read anew whenever the member comes back to the screen. */
+/** Loads a parcel with its photos, again whenever the screen gets focus. */
 export function useParcel(id: string, memberPackageNo: string) {
   const parcel = useLoad(
     (how) => mainApi.getParceDetailInfo({ memberPackageNo, id }, how),

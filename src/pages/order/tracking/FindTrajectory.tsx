@@ -25,7 +25,7 @@ import { hidePageLoading, showPageLoading } from '@/utils/pageLoading'
 import { findWaybills } from './findWaybills'
 import { TailWaybillNoListLogPopup, type TrackingPopupHandle } from './TailWaybillNoListLogPopup'
 
-/** Looks up any waybill numbers, whether or not the member has an order for them. */
+/** Tracks any waybill numbers, even without an order. */
 export default function FindTrajectory() {
   const [text, setText] = useState('')
   const [found, setFound] = useState<WaybillTrajectory[]>([])
@@ -34,7 +34,7 @@ export default function FindTrajectory() {
   const popup = useRef<TrackingPopupHandle>(null)
   const hint = $t('placeholder.orderPlaceholder')
 
-  // What covers the screen goes with it.
+  // The loading indicator would cover the next screen, too.
   useEffect(() => (isBusy ? hidePageLoading : undefined), [isBusy])
 
   const search = () =>
@@ -62,7 +62,7 @@ export default function FindTrajectory() {
       <ScreenHeader title={$t('actions.tracking')} />
       <View style={styles.searchRow}>
         <View style={styles.field}>
-          {/* One line would join numbers that are pasted one below the other. */}
+          {/* A single-line field would join numbers that are pasted on separate lines. */}
           <AutoHeightTextInput
             label={hint}
             placeholder={hint}

@@ -12,7 +12,7 @@ import { mainApi } from '@/services/mainApi'
 import { routeText } from '../routeText'
 import { WaybillCard } from './WaybillCard'
 
-/** The last leg of a shipping order, for each number of its carrier. */
+/** Tracking of a shipping order on its last leg, for each waybill of the carrier. */
 export default function TailWaybillNoListLog({ route }: ScreenProps<'TailWaybillNoListLog'>) {
   const { bottom } = useSafeAreaInsets()
   const numbers = routeText(route.params?.expressNoList)

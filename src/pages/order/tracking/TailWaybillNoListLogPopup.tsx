@@ -21,7 +21,7 @@ interface TailWaybillNoListLogPopupProps {
   title?: string
 }
 
-/** All events of the waybills that it is opened with. */
+/** Sheet with the tracking events of some waybills. */
 export function TailWaybillNoListLogPopup({
   ref,
   title = $t('text.tailLogisticsTracking'),

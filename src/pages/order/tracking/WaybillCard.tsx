@@ -11,12 +11,12 @@ import { copyText } from '@/utils/copyText'
 
 interface WaybillCardProps {
   waybill: WaybillTrajectory
-  /** What the number is called. */
+  /** Label of the waybill number. */
   label: string
   emptyText: string
 }
 
-/** Where a parcel has been on its last leg; the last event is where it is now. */
+/** The tracking events of a parcel on its last leg. The last event is the current one. */
 export function WaybillCard({ waybill: { waybillNo, infoResDTOS }, label, emptyText }: WaybillCardProps) {
   const events = Array.isArray(infoResDTOS) ? infoResDTOS : []
   return (

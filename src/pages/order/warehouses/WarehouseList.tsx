@@ -12,7 +12,7 @@ import { WarehouseItem } from '@/components/warehouse/WarehouseItem'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 
-/** The addresses to which members have their goods sent. */
+/** The warehouse addresses to which members have their goods delivered. */
 export default function WarehouseList() {
   const { data, loading, failed, error, reload } = useLoad(() => mainApi.queryCollectionWarehoustList({}))
   const warehouses = Array.isArray(data) ? data.map(normalizeWarehouse) : []
