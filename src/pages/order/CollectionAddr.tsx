@@ -19,7 +19,7 @@ import {
 
 interface CollectionAddrProps {
   addrInfo?: CollectionAddress
-  isPinkupSite?: boolean
+  isPickupSite?: boolean
   icon?: ImageSourcePropType
   showIcon?: boolean
   showTitle?: boolean
@@ -32,7 +32,7 @@ const noAddress: CollectionAddress = { concatInfos: [] }
 /** An address with its contact. */
 export function CollectionAddr({
   addrInfo = noAddress,
-  isPinkupSite = false,
+  isPickupSite = false,
   icon,
   showIcon = false,
   showTitle = true,
@@ -49,12 +49,12 @@ export function CollectionAddr({
         {description ? <Txt style={styles.note}>{description}</Txt> : null}
         <View style={styles.contact}>
           <Txt selectable style={styles.name}>
-            {contactLine(addrInfo, isPinkupSite) + pickup}
+            {contactLine(addrInfo, isPickupSite) + pickup}
           </Txt>
           {showCopyIcon ? (
             <Press
               small
-              onPress={() => copyText(copiedAddress(addrInfo, isPinkupSite), 'messages.copySuccess')}
+              onPress={() => copyText(copiedAddress(addrInfo, isPickupSite), 'messages.copySuccess')}
             >
               <Txt style={styles.copy}>{$t('orderDetail.copy')}</Txt>
             </Press>

@@ -37,10 +37,10 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
   const [isBusy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
 
-  const change = (call: () => Promise<ApiResponse<unknown>>) =>
+  const change = (send: () => Promise<ApiResponse<unknown>>) =>
     run(async () => {
       try {
-        const reply = await call()
+        const reply = await send()
         if (!reply?.success) showError(reply, 'common.operationFailed')
       } catch (error) {
         showError(error)
@@ -50,15 +50,15 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
       else notifyListsChanged()
     })
   /** Sends an action of the order. If the response is lost, it took effect if the order doesn't offer it again. */
-  const take = (send: () => Promise<ApiResponse>, isOffered: (now: ParcelOrder) => boolean) =>
+  const sendAction = (send: () => Promise<ApiResponse>, isOffered: (current: ParcelOrder) => boolean) =>
     sendOrVerify(send, async () => {
       const { data } = await mainApi.getParceOrderDetailInfo({ id: order.id }, { quiet: true })
       return Boolean(data) && !isOffered(data!)
     })
-  const ask = (key: string, call: () => Promise<ApiResponse<unknown>>) => () =>
+  const confirm = (key: string, send: () => Promise<ApiResponse<unknown>>) => () =>
     showAlert($t(`parcelOrderDetail.${key}`), '', [
       { text: $t('common.cancel'), style: 'cancel' },
-      { text: $t('common.confirm'), onPress: () => change(call) },
+      { text: $t('common.confirm'), onPress: () => change(send) },
     ])
 
   const openPayPage = () =>
@@ -70,7 +70,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
         <Action
           name="cancelCollection"
           disabled={isBusy}
-          onPress={ask('confirmCancelOrder', () => cancelOrder(order))}
+          onPress={confirm('confirmCancelOrder', () => cancelOrder(order))}
         />
       ) : null}
       {parseFlag(order.canBePayFlag) ? (
@@ -84,8 +84,8 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
           name="completeOrder"
           solid
           disabled={isBusy}
-          onPress={ask('confirmFinishOrder', () =>
-            take(() => mainApi.finishOrder({ id: order.id }), canBeFinished),
+          onPress={confirm('confirmFinishOrder', () =>
+            sendAction(() => mainApi.finishOrder({ id: order.id }), canBeFinished),
           )}
         />
       ) : null}
@@ -94,8 +94,11 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
           name="confirmReceive"
           solid
           disabled={isBusy}
-          onPress={ask('confirmReceive', () =>
-            take(() => mainApi.confirmReceive({ param: { dealerOrderPrimaryId: order.id } }), canBeReceived),
+          onPress={confirm('confirmReceive', () =>
+            sendAction(
+              () => mainApi.confirmReceive({ param: { dealerOrderPrimaryId: order.id } }),
+              canBeReceived,
+            ),
           )}
         />
       ) : null}

@@ -34,8 +34,8 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
   const serviceFee = (amount: Amount) => `${$t('common.serviceFee')}：${money(amount)}`
   const deduction = (amount: Amount) => `${$t('common.deduction')}：${money(amount)}`
 
-  const named = (text?: string) => getTransfersTextByKey(transferLocaleText(text))
-  const currency = [named(order.destCountryCurrencyName), order.destCountryCurrencyCode]
+  const translateName = (text?: string) => getTransfersTextByKey(transferLocaleText(text))
+  const currency = [translateName(order.destCountryCurrencyName), order.destCountryCurrencyCode]
   const { totalAmount, collectionPrice, preferentialAmount } = order
   const hasParts = [totalAmount, collectionPrice, preferentialAmount].some(isCharged)
 
@@ -64,7 +64,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
             {isCharged(order.destDivisionAmount) ? (
               <Cost
                 label={$t('common.remoteBilling')}
-                detail={named(order.destDivisionName)}
+                detail={translateName(order.destDivisionName)}
                 note={translate(remark)}
               >
                 {`${$t('common.addressSurcharge')}: ${money(order.destDivisionAmount)}`}
@@ -113,13 +113,13 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
           <>
             <Cost label={$t('common.totalDeduction')}>{money(preferentialAmount)}</Cost>
             <View style={styles.rule} />
-            <Cost label={$t('common.coupons')} detail={named(order.userCouponName)}>
+            <Cost label={$t('common.coupons')} detail={translateName(order.userCouponName)}>
               {deduction(order.userCouponFee)}
             </Cost>
             <Cost label={$t('common.usePoints')} detail={String(order.integral || 0)}>
               {deduction(order.integralFee)}
             </Cost>
-            <Cost label={$t('common.promotion')} detail={named(order.marketingActivityName)}>
+            <Cost label={$t('common.promotion')} detail={translateName(order.marketingActivityName)}>
               {deduction(order.marketingActivityDiscountAmount)}
             </Cost>
           </>

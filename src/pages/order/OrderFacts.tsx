@@ -28,7 +28,7 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
   const { deliveryOrderCode, createTime } = order
   const { nowCurrencySymbol = '' } = useCurrency()
   const waybills = order.tailWaybillNoList ?? []
-  const paid = $t('parcelOrderDetail.actualPayment')
+  const paidLabel = $t('parcelOrderDetail.actualPayment')
 
   return (
     <Card style={styles.card}>
@@ -60,10 +60,10 @@ export function OrderFacts({ order, snapshot }: OrderFactsProps) {
         {createTime ? dayjs(createTime).format('YYYY-MM-DD HH:mm:ss') : ''}
       </LabelRow>
       <LabelRow
-        label={paid}
+        label={paidLabel}
       >{`${order.currencySymbol || nowCurrencySymbol}${order.gotAmount ?? '--'}`}</LabelRow>
       {snapshot ? (
-        <LabelRow label={`${paid} ${$t('common.exchangeRate')}:(1:${snapshot.exchangeRate ?? ''})`}>
+        <LabelRow label={`${paidLabel} ${$t('common.exchangeRate')}:(1:${snapshot.exchangeRate ?? ''})`}>
           {`${snapshot.currency || 'TWD'}${snapshot.snapshotTotalAmount ?? '--'}`}
         </LabelRow>
       ) : null}

@@ -41,12 +41,12 @@ function OrderDetail({ route }: Props) {
   const { order, photos, snapshot, showsPackingWeight, loading, problem, reload } = useParcelOrder(id)
   // After a payment, the outdated order stays on screen without its actions while the new version is loading. It only
   // disappears if that fails to load.
-  const [outdated, setOutdated] = useState<typeof order>()
-  const outdate = useEffectEvent((orderCode?: string) => {
-    if (order && order.orderCode === orderCode && !isPaidFor(order)) setOutdated(order)
+  const [outdatedOrder, setOutdatedOrder] = useState<typeof order>()
+  const markOutdated = useEffectEvent((orderCode?: string) => {
+    if (order && order.orderCode === orderCode && !isPaidFor(order)) setOutdatedOrder(order)
   })
-  useEffect(() => $on('shipping-order-settled', (settled) => outdate(settled?.orderCode)), [])
-  const isOutdated = order === outdated
+  useEffect(() => $on('shipping-order-settled', (settled) => markOutdated(settled?.orderCode)), [])
+  const isOutdated = order === outdatedOrder
   const hint = order && !isOutdated && stateHint(order)
   return (
     <View style={styles.screen}>
@@ -54,7 +54,7 @@ function OrderDetail({ route }: Props) {
         style={styles.scroll}
         refreshControl={<PullRefresh refreshing={loading && Boolean(order)} onRefresh={reload} />}
       >
-        <Picture source={loadImage('orderBg')} fit="fill" style={styles.ground} />
+        <Picture source={loadImage('orderBg')} fit="fill" style={styles.background} />
         <ScreenHeader backgroundColor="transparent" title={$t('parcelOrderDetail.title')} />
         {order && !(isOutdated && problem) ? (
           <View style={styles.content}>
@@ -130,7 +130,7 @@ const styles = StyleSheet.create({
   card: { paddingHorizontal: space.m },
   screen: { flex: 1, backgroundColor: colors.page },
   scroll: { flex: 1 },
-  ground: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(411) },
+  background: { position: 'absolute', top: 0, left: 0, right: 0, height: tpx(411) },
   content: { gap: space.m, padding: space.m, paddingBottom: space.xl },
   state: { gap: space.xs, paddingHorizontal: space.m, paddingVertical: space.s },
   hint: { ...type.body, color: colors.textSoft },

@@ -37,10 +37,10 @@ export function shownAddress(address: CollectionAddress): CollectionAddress {
 
 const siteText = ({ siteName = '', siteCode = '' }: CollectionAddress) => `${siteName}(${siteCode})`
 
-const regionText = (shown: CollectionAddress, missing: string) => {
+const regionText = (shown: CollectionAddress, placeholder: string) => {
   const { country, province, city, district, area } = shown
   const [last] = placeNames([district, area])
-  return [country, province, city].map((part) => part || missing).join('-') + (last ? `-${last}` : '')
+  return [country, province, city].map((part) => part || placeholder).join('-') + (last ? `-${last}` : '')
 }
 
 const streetText = ({ concatInfos, address, detailAddress }: CollectionAddress) =>

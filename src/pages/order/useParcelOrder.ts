@@ -8,7 +8,7 @@ import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
 
 /** Providers that charge in their own currency. */
-const withSnapshot: string[] = [payTypes.jkopay, payTypes.ecpay]
+const typesWithSnapshot: string[] = [payTypes.jkopay, payTypes.ecpay]
 
 /** Loads a shipping order with the other data of its screen. */
 export function useParcelOrder(id?: Id) {
@@ -18,27 +18,27 @@ export function useParcelOrder(id?: Id) {
     failed,
     error,
     reload,
-  } = useLoad((how) => (id ? mainApi.getParceOrderDetailInfo({ id }, how) : noSuchRecord()), [id])
+  } = useLoad((options) => (id ? mainApi.getParceOrderDetailInfo({ id }, options) : noSuchRecord()), [id])
   const { payType, orderCode = '', country } = order ?? {}
-  const hasSnapshot = withSnapshot.includes(String(payType))
+  const hasSnapshot = typesWithSnapshot.includes(String(payType))
   const lines = order?.details ?? []
 
   const snapshot = useLoad(() => {
     if (!hasSnapshot) return undefined
     return mainApi.querySnapshotByOrderCode({ param: { hideToastTip: true }, payType: payType!, orderCode })
   })
-  const photos = useLoad((how) => {
+  const photos = useLoad((options) => {
     if (!lines.length) return undefined
     const { companyCode, warehouseCode } = lines[0]
     const firstWaybillNos = lines.map(({ firstWaybillNo = '' }) => firstWaybillNo)
-    return mainApi.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode }, how)
+    return mainApi.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode }, options)
   })
   const rules = useLoad(() =>
     order ? mainApi.queryDestCountryConfig({ param: { hideToastTip: 1, country } }) : undefined,
   )
 
   // Payment details, photos and rules reload with the order: a payment or the warehouse may have changed them.
-  const loadOthers = useEffectEvent(() => [snapshot, photos, rules].forEach((one) => void one.reload()))
+  const loadOthers = useEffectEvent(() => [snapshot, photos, rules].forEach((part) => void part.reload()))
   useEffect(() => {
     if (!order) return
     $emit(`orderChange-${id}`, order)

@@ -25,8 +25,8 @@ import { saveGetback } from '@/utils/navigation'
 import { routeText } from '../routeText'
 import { useDeclaration } from './useDeclaration'
 
-const longestCode = 13
-const asCustomsCode = (text: string) => text.replace(/\D/g, '').slice(0, longestCode)
+const maxCodeLength = 13
+const toCustomsCode = (text: string) => text.replace(/\D/g, '').slice(0, maxCodeLength)
 const pleaseInput = (text: string) => $t('messages.pleaseInput', { text })
 
 export default function DeclarationEditItemForm({
@@ -65,7 +65,7 @@ export default function DeclarationEditItemForm({
                 placeholder={pleaseInput($t('parcel.itemCustomsCode'))}
                 keyboardType="numeric"
                 value={declaration.itemCustomsCode}
-                onChangeText={(text) => change({ itemCustomsCode: asCustomsCode(text) })}
+                onChangeText={(text) => change({ itemCustomsCode: toCustomsCode(text) })}
               />
               <FormRow label={$t('parcel.remark')}>
                 <AutoHeightTextInput

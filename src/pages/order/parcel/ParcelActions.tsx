@@ -23,10 +23,10 @@ interface ParcelActionsProps {
   id: string
   memberPackageNo: string
   /** Called after an error: the parcel may have arrived, or been deleted on another device. */
-  onLost: () => void
+  onError: () => void
 }
 
-export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelActionsProps) {
+export function ParcelActions({ parcel, id, memberPackageNo, onError }: ParcelActionsProps) {
   const navigation = useNavigation()
   const [isBusy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
@@ -48,10 +48,10 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
       } catch (error) {
         showError(error)
       }
-      if (isScreenActive()) onLost()
+      if (isScreenActive()) onError()
       else notifyListsChanged()
     })
-  const askToRemove = () =>
+  const confirmRemove = () =>
     showAlert($t('common.tip'), $t('common.confirmDelete'), [
       { text: $t('common.cancel'), style: 'cancel' },
       { text: $t('common.confirm'), style: 'destructive', onPress: remove },
@@ -59,7 +59,7 @@ export function ParcelActions({ parcel, id, memberPackageNo, onLost }: ParcelAct
 
   const actions: RowButton[] = [{ text: $t('parcelDetail.modify'), main: true, onPress: edit }]
   if (String(parcel.packageStatus) === '110') {
-    actions.push({ text: $t('parcelDetail.delete'), danger: true, disabled: isBusy, onPress: askToRemove })
+    actions.push({ text: $t('parcelDetail.delete'), danger: true, disabled: isBusy, onPress: confirmRemove })
   }
   const waybills = tailWaybillsOf(parcel)
   if (parcel.trajectoryInfo && waybills.length) {

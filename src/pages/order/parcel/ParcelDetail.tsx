@@ -37,8 +37,8 @@ export default function ParcelDetail({ route }: ScreenProps<'ParcelDetail'>) {
 }
 
 function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }) {
-  const { parcel: held, photos, reload } = useParcel(id, memberPackageNo)
-  const { data: parcel, loading, failed, error } = held
+  const { parcel: loadedParcel, photos, reload } = useParcel(id, memberPackageNo)
+  const { data: parcel, loading, failed, error } = loadedParcel
   return (
     <>
       <ScrollView
@@ -65,7 +65,7 @@ function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }
         )}
       </ScrollView>
       {parcel ? (
-        <ParcelActions parcel={parcel} id={id} memberPackageNo={memberPackageNo} onLost={reload} />
+        <ParcelActions parcel={parcel} id={id} memberPackageNo={memberPackageNo} onError={reload} />
       ) : null}
     </>
   )

@@ -40,11 +40,14 @@ export function parcelFacts(parcel: MemberPackage): ParcelFact[] {
   const volume = multiplication(multiplication(amount(length), amount(width)), amount(height))
   const tailWaybills = tailWaybillsOf(parcel).join(', ')
   const fact = (name: string, value?: string): ParcelFact => ({ label: $t(`parcelDetail.${name}`), value })
-  const factIfKnown = (name: string, value?: string) => (value ? [fact(name, value)] : [])
+  const optionalFact = (name: string, value?: string) => (value ? [fact(name, value)] : [])
 
   return [
     { ...fact('trackingNumber', parcel.firstWaybillNo), canBeCopied: true },
-    ...factIfKnown('tailWaybillNo', tailWaybills).map((known) => ({ ...known, canBeCopied: true })),
+    ...optionalFact('tailWaybillNo', tailWaybills).map((waybillFact) => ({
+      ...waybillFact,
+      canBeCopied: true,
+    })),
     fact('itemName', names('itemName')),
     fact('itemNameEn', names('itemEnName')),
     fact('itemType', parcel.itemTypeName),
@@ -61,7 +64,7 @@ export function parcelFacts(parcel: MemberPackage): ParcelFact[] {
     ...(parcel.itemCustomsCode
       ? [{ label: $t('parcel.itemCustomsCode'), value: parcel.itemCustomsCode }]
       : []),
-    ...factIfKnown('remark', parcel.remark),
-    ...factIfKnown('customerRemark', parcel.customerRemark),
+    ...optionalFact('remark', parcel.remark),
+    ...optionalFact('customerRemark', parcel.customerRemark),
   ]
 }

@@ -24,7 +24,7 @@ const declarationOf = (parcel: Partial<MemberPackage>) => ({
 type Declaration = ReturnType<typeof declarationOf>
 
 /** Sends the parcel to the other screens after this one has closed. */
-function announce(parcel: MemberPackage) {
+function notifyScreens(parcel: MemberPackage) {
   setTimeout(() => {
     $emit('declarationEditSingleItemSuccess', { id: parcel.id, data: parcel })
     $emit(`declarationEditItemFormSuccess${parcel.id}`, parcel)
@@ -36,21 +36,21 @@ function announce(parcel: MemberPackage) {
  * stored.
  */
 export function useDeclaration(id: string) {
-  const [handedOver] = useState<EditedParcel | undefined>(() => (id ? undefined : readEditedParcel()))
+  const [storedParcel] = useState<EditedParcel | undefined>(() => (id ? undefined : readEditedParcel()))
   const loaded = useLoad(() => (id ? findParcel(id) : undefined), [id])
-  const parcel = handedOver?.data ?? loaded.data
+  const parcel = storedParcel?.data ?? loaded.data
   const [changes, setChanges] = useState<Partial<Declaration>>({})
   const [saving, run] = useBusy()
   const [isSaved, setIsSaved] = useState(false)
-  const leaveLater = useDelayedGoBack()
+  const goBackLater = useDelayedGoBack()
   const declaration = parcel && { ...declarationOf(parcel), ...changes }
 
   /** Loads the saved parcel for the other screens. If that fails, they load it themselves. */
-  async function announceSaved(parcelId: Id) {
+  async function notifySaved(parcelId: Id) {
     const reply = await findParcel(parcelId).catch(() => undefined)
     if (!reply?.success || !reply.data) return removeEditedParcel()
-    storeEditedParcel({ idx: handedOver?.idx ?? -1, data: reply.data })
-    announce(reply.data)
+    storeEditedParcel({ idx: storedParcel?.idx ?? -1, data: reply.data })
+    notifyScreens(reply.data)
   }
 
   const save = () =>
@@ -63,8 +63,8 @@ export function useDeclaration(id: string) {
         // The form stays disabled until it closes: a second tap would save again.
         setIsSaved(true)
         showToast(getTransfersTextByKey(reply.msg) || $t('messages.saveSuccess'))
-        await announceSaved(parcel.id)
-        leaveLater()
+        await notifySaved(parcel.id)
+        goBackLater()
       } catch (error) {
         showError(error)
       }

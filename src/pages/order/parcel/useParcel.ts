@@ -5,7 +5,7 @@ import { mainApi } from '@/services/mainApi'
 /** Loads a parcel with its photos, again whenever the screen gets focus. */
 export function useParcel(id: string, memberPackageNo: string) {
   const parcel = useLoad(
-    (how) => mainApi.getParceDetailInfo({ memberPackageNo, id }, how),
+    (options) => mainApi.getParceDetailInfo({ memberPackageNo, id }, options),
     [id, memberPackageNo],
   )
   const { firstWaybillNo, companyCode, warehouseCode } = parcel.data ?? {}
