@@ -14,7 +14,7 @@ interface EditRowProps {
   first?: boolean
   /** Whether the value has several lines. The label is then aligned with the first one. */
   tall?: boolean
-  /** Runs when the label is pressed. The value needs the same action. */
+  /** Runs when the label is pressed. Give the value the same action. */
   onPress?: () => void
   children: ReactNode
 }

@@ -6,7 +6,7 @@ declare module '@/base/pagePaths' {
     InitiationOfConsolidationStep1: { picked: string }
     ConsolidationStep3: {
       orderId?: Id
-      /** Whether the member comes to pay an existing order, not from the form that created it. */
+      /** Whether the member opened the screen to pay the order. Otherwise they have just created it. */
       directPayments?: boolean | string
     }
     ServiceProductDetail: { id: Id }

@@ -108,7 +108,7 @@ export interface FormState {
   /** Whether something has changed whose quote is still loading. */
   isLoading: boolean
   isLoadingService: boolean
-  /** What failed to load, and may keep the member from continuing. */
+  /** The step that failed to load, which may prevent the member from continuing. */
   failedRun?: 'address' | 'route' | 'price' | 'coupons'
   /** Number of failed validations of the declaration. */
   failedValidations: number

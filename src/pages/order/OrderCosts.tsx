@@ -138,7 +138,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
 
 interface CostProps {
   label: string
-  /** What the amount is for. Shown above it. */
+  /** The purpose of the amount, shown above it. */
   detail?: string | false
   before?: string
   children?: string | false

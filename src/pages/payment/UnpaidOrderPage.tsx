@@ -40,7 +40,7 @@ const packingWeight = ({ warehouseWeight, totalWeight }: ParcelOrder) =>
 
 export interface UnpaidOrderPageProps {
   orderId?: Id
-  /** Whether the member comes to pay an existing order, not from the form that created it. */
+  /** Whether the member opened the screen to pay the order. Otherwise they have just created it. */
   directPayments?: unknown
   onShowFreight: (freightFeeDetail?: string) => void
 }

@@ -324,7 +324,7 @@ describe('a new order', () => {
     expect(alerts()).toEqual([expect.stringContaining('JY1 has been created and is awaiting payment')])
   })
 
-  test('is not created if the form prevents it, which members who have left the form see in a message', async () => {
+  test('is not created if the form cancels it; members who have left the form see a message', async () => {
     const { close, pay, sent } = openSheet({}, async () => false)
     await pay()
     expect(alerts()).toEqual([])

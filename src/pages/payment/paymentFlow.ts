@@ -75,7 +75,7 @@ const taobaoDelayMs = Platform.OS === 'web' ? 300 : 1000
 const redirectDelayMs = 500
 /** Time in ms in which no other tab or device can have found and paid a new order. */
 const newOrderMs = 1000
-/** How long the link to the Taobao store is kept, in ms: members may come back for it. */
+/** How long the device remembers that an order is being paid in the Taobao store, in ms. */
 const taobaoNoteMs = 14 * 24 * 60 * 60_000
 
 /**
@@ -174,7 +174,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
 
   const pendingKey = () => paymentKey(state.order)
   /**
-   * Whether a payment of this device may have succeeded. A record without a note is of a payment that got its response.
+   * Whether an earlier payment of this device may have succeeded. While its outcome is unknown, the pending request has a note.
    */
   const canBeOwnPayment = () => isPaymentUnconfirmed || Boolean(readPending(pendingKey())?.note)
 

@@ -35,7 +35,7 @@ const extras = [...typed, { userCouponId: 3 }, { taxMode: '1' }, { taxMode: '0' 
 /** The levels of a route. A selection resets the levels after it. */
 const levels = ['cargoTypeCode', 'freightTypeCode', 'carrierCode', 'productId'] as const
 const anyFrom = (level: number) => Object.fromEntries(levels.slice(level).map((field) => [field, undefined]))
-/** For changes of the parcels or the address, which may lead to any route. A new address also resets `noExtras`. */
+/** Expected after the parcels or the address have changed: any route. A new address also resets `noExtras`. */
 const anyRoute = anyFrom(0)
 const noExtras = { integral: '', userCouponId: '', compensationPrice: '' }
 

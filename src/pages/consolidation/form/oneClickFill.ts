@@ -16,8 +16,8 @@ const isSet = (value?: Amount) => Boolean(value) && Number(value) !== 0
 const isSame = (a: unknown, b: unknown) => a === b || Number(a) === Number(b)
 
 /**
- * Removes the values that would overwrite the member's input. Empty fields, and fields that still contain the value of
- * the last fill (`before`), can be filled.
+ * Removes the values that would overwrite the member's input: fields that are neither empty nor still as the last fill
+ * (`before`) left them.
  */
 export const withoutTyped = (fill: Partial<FormValues>, before: Partial<FormValues>, formData: FormValues) =>
   Object.fromEntries(

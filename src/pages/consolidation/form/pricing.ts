@@ -175,7 +175,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     loadPrice,
     clearQuote,
     updatePrice,
-    /** Whether the price lacks a change of the amounts. */
+    /** Whether the amounts have changed since the last quote. */
     isPriceOutdated: () => quotedAmounts !== amounts() || isServiceUnchecked(),
   }
 }
