@@ -33,7 +33,7 @@ export default function ConsolidationUnPayStep3({
         onLeftClick={goBack}
       />
       <ScrollView contentContainerStyle={styles.content}>
-        <View style={styles.mark}>
+        <View style={styles.result}>
           <Picture
             source={loadImage('cycleChecked')}
             tint={colors.success}
@@ -74,7 +74,7 @@ export default function ConsolidationUnPayStep3({
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { gap: space.m, padding: space.m },
-  mark: { alignItems: 'center', gap: space.s, paddingVertical: space.l },
+  result: { alignItems: 'center', gap: space.s, paddingVertical: space.l },
   tick: { width: tpx(100), height: tpx(100) },
   done: { ...type.title, color: colors.success },
   label: { ...type.body, color: colors.textSoft },

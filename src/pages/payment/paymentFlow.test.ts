@@ -434,9 +434,9 @@ describe('after a lost response, a payment', () => {
     const second = next.pay('100')
     await jest.advanceTimersByTimeAsync(6000)
     expect([alerts(), navigations]).toEqual([[], []])
-    const tell = () => ok(paid)
-    responses.getParceOrderDetailInfo = tell
-    next.responses.getParceOrderDetailInfo = tell
+    const loadPaid = () => ok(paid)
+    responses.getParceOrderDetailInfo = loadPaid
+    next.responses.getParceOrderDetailInfo = loadPaid
     await runTimersUntil(Promise.all([first, second]))
     expect([...sent('payQzUserOrderV2'), ...next.sent('payQzUserOrderV2')]).toHaveLength(1)
     expect([navigations, next.navigations]).toEqual([[detail], [['POP_TO', 'PackageManage', {}]]])

@@ -174,7 +174,8 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
 
   const pendingKey = () => paymentKey(state.order)
   /**
-   * Whether an earlier payment of this device may have succeeded. While its outcome is unknown, the pending request has a note.
+   * Whether an earlier payment of this device may have succeeded. While its outcome is unknown, the pending request has
+   * a note.
    */
   const canBeOwnPayment = () => isPaymentUnconfirmed || Boolean(readPending(pendingKey())?.note)
 
@@ -253,10 +254,10 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     // Members who switch back from WeChat themselves leave its bridge without a result, so they are asked.
     const answer = new Promise<void>((resolve) => {
       const onConfirmFinished = () => finish('OrderPage')
-      const ask = () =>
+      const promptMember = () =>
         isScreenActive() &&
         confirmPayment('wechatPay', { payOrderCode, onConfirmFinished, onConfirmCancelled: resolve })
-      setTimeout(ask, wechatConfirmDelayMs)
+      setTimeout(promptMember, wechatConfirmDelayMs)
     })
     await Promise.race([payment, answer])
   }

@@ -66,8 +66,8 @@ export const FormChoices = <Value,>(props: RadioGroupProps<Value>) => (
     theme="primary"
     gap={8}
     optionStyle={styles.choice}
-    activeOptionStyle={styles.chosen}
-    activeTextStyle={styles.chosenText}
+    activeOptionStyle={styles.selected}
+    activeTextStyle={styles.selectedText}
     {...props}
   />
 )
@@ -128,8 +128,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.surface,
   },
-  chosen: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
-  chosenText: { color: colors.accent, fontWeight: '600' },
+  selected: { borderColor: colors.accent, backgroundColor: colors.accentSoft },
+  selectedText: { color: colors.accent, fontWeight: '600' },
   fold: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -66,7 +66,7 @@ export function SelectExpressItemList({
       {logisticServiceLoading ? (
         <LoadingPlaceholder />
       ) : (
-        <Press onPress={() => sheet.current?.open()} style={styles.chosen}>
+        <Press onPress={() => sheet.current?.open()} style={styles.currentService}>
           <View style={styles.line}>
             <Txt style={styles.name}>{translate(current.name)}</Txt>
             <Txt style={type.caption}>{$t('common.change')}</Txt>
@@ -141,7 +141,7 @@ const ServiceFacts = ({ service }: { service: LogisticService }) => (
 )
 
 const styles = StyleSheet.create({
-  chosen: { gap: space.xs, paddingVertical: space.s },
+  currentService: { gap: space.xs, paddingVertical: space.s },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   name: { ...type.strong, flex: 1 },
   services: { paddingHorizontal: space.l },

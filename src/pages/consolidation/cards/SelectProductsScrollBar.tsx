@@ -40,7 +40,7 @@ export function SelectProductsScrollBar({
             key={id}
             frame
             onPress={() => onSelectProduct(id)}
-            style={[styles.card, isSelected && styles.chosen]}
+            style={[styles.card, isSelected && styles.selected]}
           >
             <CheckCircle ticked={isSelected} color={orange} />
             <Press
@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.l,
     backgroundColor: colors.field,
   },
-  chosen: { borderColor: orange, backgroundColor: '#fff5f2' },
+  selected: { borderColor: orange, backgroundColor: '#fff5f2' },
   facts: { flex: 1, gap: space.xs },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.s },
   time: type.caption,

@@ -362,23 +362,23 @@ test('a retry keeps the route and the declarant of the member', async () => {
   form.selectFreightType('SEA')
   await settled(setup)
   await retry()
-  const chosen = { freightType: 'SEA', declarationName: '陳小美' }
+  const selected = { freightType: 'SEA', declarationName: '陳小美' }
   // The member has to select the carrier, as they would without an error.
-  expect(form.get()).toMatchObject({ formData: { ...chosen, carrierCode: '' }, failedRun: undefined })
+  expect(form.get()).toMatchObject({ formData: { ...selected, carrierCode: '' }, failedRun: undefined })
 
   responses.queryProducts = refused
   form.selectCarrier('C1')
   await settled(setup)
   await retry()
-  expect(form.get()).toMatchObject({ formData: { ...chosen, productId: 77 }, failedRun: undefined })
+  expect(form.get()).toMatchObject({ formData: { ...selected, productId: 77 }, failedRun: undefined })
 
   responses.getSettlementDestCountryConfig = refused
   form.selectAddress({ ...home, id: 2 })
   await settled(setup)
   form.selectFreightType('SEA')
-  form.edit(chosen)
+  form.edit(selected)
   await retry()
-  expect(form.get()).toMatchObject({ formData: chosen, isRealNameVerified: true, failedRun: undefined })
+  expect(form.get()).toMatchObject({ formData: selected, isRealNameVerified: true, failedRun: undefined })
 })
 
 test('a retry reloads the rules of the country, even if the price failed first', async () => {

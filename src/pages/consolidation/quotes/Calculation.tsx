@@ -50,7 +50,7 @@ export default function Calculation() {
 
   // The picker finds options by their Chinese names; members see the translated ones.
   const translatedName = (label: string) => {
-    const option = countries.find((known) => known.label === label)
+    const option = countries.find((entry) => entry.label === label)
     return countryName(getTransfersTextByKey(option?.key ?? label))
   }
 
@@ -99,7 +99,7 @@ export default function Calculation() {
                 options={countries}
                 value={destination}
                 onChange={(value, option) =>
-                  setCountry(option.row ?? countries.find((known) => known.value === value)?.row)
+                  setCountry(option.row ?? countries.find((entry) => entry.value === value)?.row)
                 }
                 placeholder={country?.name || country?.countryName || pleaseSelect}
                 showSearch
