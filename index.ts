@@ -5,7 +5,7 @@ import { prefetchShop } from '@/app/prefetchShop'
 import { retryImport } from '@/base/retryImport'
 import { initLanguage } from '@/i18n/language'
 import { installChunkLoader } from '@/platform/chunkLoader'
-import { drawRoot } from '@/platform/root'
+import { renderRoot } from '@/platform/root'
 
 // Translations, root view and the first requests to the back end load at the same time. Nothing is rendered before
 // translations and root view have loaded.
@@ -19,7 +19,7 @@ const recordsTimeoutMs = 800
 const loading = retryImport(async () => {
   const [start] = await Promise.all([
     // The records load in parallel to the translations.
-    import('@/app/App').then((file) => ({ App: file.App, records: file.startAhead() })),
+    import('@/app/App').then((file) => ({ App: file.App, records: file.prefetchRecords() })),
     initLanguage(),
   ])
   await Promise.race([start.records, new Promise((resolve) => setTimeout(resolve, recordsTimeoutMs))])
@@ -33,5 +33,5 @@ function Root() {
 }
 
 // Native apps need the root view at once. The web app renders it when there is something to show.
-if (Platform.OS === 'web') loading.then(() => drawRoot(Root))
-else drawRoot(Root)
+if (Platform.OS === 'web') loading.then(() => renderRoot(Root))
+else renderRoot(Root)

@@ -10,7 +10,7 @@ import { pddRules } from '../src/pages/import/rules/pdd'
 import { parseAnswers } from '../src/pages/import/rules/shapes'
 import { cartRules } from '../src/pages/import/rules/taobaoCart'
 import { taobaoOrderRules } from '../src/pages/import/rules/taobaoOrders'
-import { askForParcels, buyerOrders } from '../src/pages/import/scripts/buyerOrders'
+import { loadParcels, buyerOrders } from '../src/pages/import/scripts/buyerOrders'
 import {
   jdDetails,
   jdListPath,
@@ -19,7 +19,7 @@ import {
   openJdOrder,
 } from '../src/pages/import/scripts/jdOrders'
 import { pddOrders } from '../src/pages/import/scripts/pddOrders'
-import { heardCart, heardOrders, heardParcels } from '../src/pages/import/scripts/heardAnswers'
+import { captureCart, captureOrders, captureParcels } from '../src/pages/import/scripts/captureResponses'
 import { visit, type Visit } from './browser'
 
 interface Import<Entry, Taken> {
@@ -39,13 +39,13 @@ async function openPage<Entry, Taken>(
   const run = (text: string) => void page.evaluate(text).catch(() => {})
   const model = createPageImport(rules, {
     run,
-    askForDetail: (key) => run(askForParcels(key)),
-    tellLostToken() {},
+    loadDetail: (key) => run(loadParcels(key)),
+    showTokenError() {},
     isAtEntries: () => true,
   })
   await page.exposeBinding('posted', ({ frame }, data: string) => {
     const message = parseWebViewMessage({ data, url: frame.url() }, page.url(), ['localhost'])
-    if (message) model.hear(message)
+    if (message) model.handleMessage(message)
   })
   await page.addInitScript('window.ReactNativeWebView = { postMessage: (text) => window.posted(text) }')
   if (isEarly) await page.addInitScript(script)
@@ -74,7 +74,7 @@ for (const isEarly of [true, false]) {
     const site = `${visitor.url}/storage/market/pdd`
     const pageUrl = `${site}/orders.html?type=3&comment_tab=1&order_index=1&hostile`
     const model = await openPage(visitor, { rules: pddRules, script: pddOrders(site), pageUrl, isEarly })
-    await waitUntil(() => !model.get().isPageShown, 'the list')
+    await waitUntil(() => !model.get().isSiteVisible, 'the list')
     assert.deepEqual(keysOf(model, pddRules), ['240501-1001', '240501-1002'])
     await waitUntil(() => !visitor.page.url().includes('type=3'), 'the tab of all orders')
 
@@ -162,7 +162,7 @@ test('JD orders are imported after the sign-in, and an order is opened for its d
   const pageUrl = `${site}${jdListPath}?${jdListQuery}`
   const script = jdOrders(site, `${site}/login`)
   const model = await openPage(visitor, { rules: jdRules, script, pageUrl })
-  assert.equal(model.get().isPageShown, true)
+  assert.equal(model.get().isSiteVisible, true)
   await page.getByRole('button').click()
   // Loads more orders repeatedly, like a member who keeps scrolling.
   await waitUntil(() => {
@@ -170,7 +170,7 @@ test('JD orders are imported after the sign-in, and an order is opened for its d
     return model.get().entries.length === 3 && !model.get().hasMore
   }, 'the end of the list')
   assert.deepEqual(keysOf(model, jdRules), ['30011', '30012', '30013'])
-  assert.equal(model.get().isPageShown, false)
+  assert.equal(model.get().isSiteVisible, false)
   model.end()
 
   const other = await page.context().newPage()
@@ -178,7 +178,7 @@ test('JD orders are imported after the sign-in, and an order is opened for its d
     'window.received = []; window.ReactNativeWebView = { postMessage: (text) => received.push(text) }',
   )
   await other.goto(pageUrl)
-  const details = jdDetails(site, { listAddress: pageUrl, openAfter: 600, returnAfter: 800 })
+  const details = jdDetails(site, { listUrl: pageUrl, openDelayMs: 600, returnDelayMs: 800 })
   await other.evaluate(details)
   // Native web views report the end of loading again after each navigation inside the marketplace site.
   for (let end = 0; end < 5; end++) {
@@ -200,7 +200,7 @@ for (const [method, isEarly] of [
     const visitor = await visit()
     const model = await openPage(visitor, {
       rules: cartRules(({ itemId }) => String(itemId)),
-      script: heardCart,
+      script: captureCart,
       pageUrl: `${visitor.url}/storage/market/taobao/cart/index.html?by=${method}&hostile`,
       isEarly,
     })
@@ -224,20 +224,20 @@ test('Taobao orders are recognised by the structure of their data, and their way
   const visitor = await visit()
   const rules = taobaoOrderRules()
   const pageUrl = `${visitor.url}/storage/market/taobao/orders.html?by=xhr&hostile`
-  const model = await openPage(visitor, { rules, script: heardOrders, pageUrl })
+  const model = await openPage(visitor, { rules, script: captureOrders, pageUrl })
   await waitUntil(() => model.get().entries.length === 3, 'both pages of orders')
   model.end()
 
-  const { parcelPage } = model.get().entries[1]
+  const { trackingUrl } = model.get().entries[1]
   const other = await visitor.page.context().newPage()
   await other.addInitScript(
     'window.received = []; window.ReactNativeWebView = { postMessage: (text) => received.push(text) }',
   )
-  await other.addInitScript(heardParcels)
-  await other.goto(String(parcelPage))
+  await other.addInitScript(captureParcels)
+  await other.goto(String(trackingUrl))
   await waitUntil(() => other.evaluate('received.length > 0'), 'the parcels')
   const { answers } = JSON.parse(await other.evaluate('received[0]'))
-  model.hear({ type: 'getLogisticsByTradeIdData', tradeId: '124', data: parseAnswers(answers) })
+  model.handleMessage({ type: 'getLogisticsByTradeIdData', tradeId: '124', data: parseAnswers(answers) })
   model.toggle('124')
   assert.deepEqual(
     model.records().map(({ orderNo, expressNo, goodsPrice }) => `${orderNo} ${expressNo} ${goodsPrice}`),

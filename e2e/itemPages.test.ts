@@ -87,7 +87,7 @@ for (const isEarly of [true, false]) {
       shown: 1,
     })
     assert.deepEqual(
-      parsed.map(({ say }) => say),
+      parsed.map(({ message }) => message),
       ['xhs.parseSuccess', '已加载3个规格'],
     )
     assert.equal(parsed[0].fields?.name, '手工编织包')
@@ -109,7 +109,7 @@ test('a Goofish item is found in the responses to its page, also behind a short 
     shown: 2,
   })
   assert.deepEqual(
-    parsed.map(({ say }) => say),
+    parsed.map(({ message }) => message),
     ['解析成功'],
   )
   assert.equal(messages.filter(({ type }) => type === 'goofishProductData').length, 1)
@@ -146,7 +146,7 @@ test('both Goofish scripts report a deleted item', async () => {
     isDone: (all) => all.length === 1,
     shown: 2,
   })
-  assert.deepEqual(parsed, [{ say: '未获取到商品数据' }])
+  assert.deepEqual(parsed, [{ message: '未获取到商品数据' }])
   const { messages } = await read({
     path,
     script: () => goofishImport,

@@ -185,7 +185,7 @@ export const affiliateGoods: Feature = {
     '/admin/qzItem/optimusMaterial': (call) =>
       ok({ resultList: taobaoRows(call, call.body.keyword), totalRecord: totalResults }),
     '/admin/qzItem/tbItemList': (call) =>
-      ok({ resultList: taobaoRows(call, call.body.keyWord), totalResults: totalResults }),
+      ok({ resultList: taobaoRows(call, call.body.keyWord), totalResults }),
     '/admin/pddGoods/pddDdkGoodsRecommendGet': (call) =>
       ok({ dataList: pddRows(call), totalRecord: totalResults }),
     '/admin/pddGoods/pddDdkGoodsSearch': (call) => ok({ dataList: pddRows(call), totalRecord: totalResults }),

@@ -95,8 +95,8 @@ beforeAll(async () => {
   await jest.requireActual<typeof import('@/i18n/language')>('@/i18n/language').initLanguage('en')
   const { mainApi } = jest.requireActual<typeof import('@/services/mainApi')>('@/services/mainApi')
   await mainApi.getpwdLogin({ username: 'demo01', password: 'pass123' })
-  const { App, startAhead } = jest.requireActual<typeof import('./App')>('./App')
-  await startAhead()
+  const { App, prefetchRecords } = jest.requireActual<typeof import('./App')>('./App')
+  await prefetchRecords()
   // Simulates a start that ends after the first render, but before its effect runs.
   jest.spyOn(jest.requireActual('./initApp'), 'hasStarted').mockReturnValueOnce(false)
   ;({ navigationService } =

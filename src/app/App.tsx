@@ -15,7 +15,7 @@ import { RootNavigator } from './RootNavigator'
 import { StartView } from './StartView'
 import { useInitOnReconnect } from './useInitOnReconnect'
 
-export { startAhead } from './initApp'
+export { prefetchRecords } from './initApp'
 
 holdSplash()
 

@@ -155,7 +155,7 @@ let isStarted = false
  * Starts the app before the first render, while the texts are loading. A sign-in link must wait for the render, because
  * it may show a question to the member.
  */
-export async function startAhead() {
+export async function prefetchRecords() {
   if (isSignInLink()) return
   earlyStart = load()
   isStarted = await earlyStart

@@ -1,6 +1,6 @@
 import { getPathFromState, getStateFromPath, type LinkingOptions } from '@react-navigation/native'
 
-import { splitAddresses } from '@/base/links'
+import { splitUrls } from '@/base/links'
 import { getPageName, h5Prefix, pageScreensConfig, screensOfHiddenTabs } from '@/base/pagePaths'
 import { kitPaths } from '@/components/kit/kitScreens'
 import { privacyAgreement, proxyConfigMap, serviceAgreement, storageRoot } from '@/config/site'
@@ -71,8 +71,7 @@ const numberParams = ['deliveryOrderCode', 'totalGrossWeight', 'expressNoList', 
 const isNumber = (text: string) => /^[a-z]{0,8}[\d.-]+[a-z\d]{0,20}$/i.test(text)
 
 function isAllowedParam(name: string, text: string) {
-  if (name === 'images')
-    return splitAddresses(text).every((imageUrl) => imageUrl.startsWith(`${storageRoot}/`))
+  if (name === 'images') return splitUrls(text).every((imageUrl) => imageUrl.startsWith(`${storageRoot}/`))
   if (numberParams.includes(name)) return text.split(',').every(isNumber)
   return !textParams.includes(name)
 }

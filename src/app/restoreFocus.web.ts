@@ -1,6 +1,6 @@
 import type { NavigationState } from '@react-navigation/native'
 
-import { showsFocus } from '@/components/showsFocus'
+import { hasVisibleFocus } from '@/components/hasVisibleFocus'
 
 const focusedElements = new Map<string, HTMLElement>()
 
@@ -23,7 +23,7 @@ function refocus(element: HTMLElement, previous: Element | null, frames = 60) {
 export function restoreFocus(previousState: NavigationState, nextState: NavigationState) {
   const [leftKey, shownKey] = [previousState, nextState].map(({ index, routes }) => routes[index].key)
   const focused = document.activeElement as HTMLElement | null
-  if (focused && showsFocus(focused) && !focused.matches('input, textarea'))
+  if (focused && hasVisibleFocus(focused) && !focused.matches('input, textarea'))
     focusedElements.set(leftKey, focused)
   const saved = focusedElements.get(shownKey)
   if (saved) refocus(saved, focused)

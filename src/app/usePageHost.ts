@@ -8,7 +8,7 @@ import { usePageBind } from '@/lowcode/usePageBind'
 import { ensureShop } from '@/store/shopRecord'
 import { useAppSelector } from '@/store/hooks'
 
-type PageLoaders = ReturnType<typeof usePageBind>['unasked']
+type PageLoaders = ReturnType<typeof usePageBind>['backgroundLoads']
 
 const loadSummary = (page: PageLoaders) => void page.getQebUserDataInfo()
 
@@ -18,7 +18,7 @@ const loadSummary = (page: PageLoaders) => void page.getQebUserDataInfo()
  */
 export function usePageHost(pageKey: string, load: ((page: PageLoaders) => void) | false = loadSummary) {
   const page = usePageBind({ pageKey })
-  const { id: memberId, isUnread } = useAppSelector((state) => state.user)
+  const { id: memberId, isRecordMissing } = useAppSelector((state) => state.user)
   const isFocused = useScreenFocus()
   const hasMemberData = load !== false
   const loadMemberData = () => load && load(page)
@@ -27,9 +27,9 @@ export function usePageHost(pageKey: string, load: ((page: PageLoaders) => void)
   })
 
   // Data are also loaded when the member changes, since a sign-in may end after the return to this screen.
-  useEffect(() => loadIfFocused(), [memberId, isUnread, hasMemberData])
+  useEffect(() => loadIfFocused(), [memberId, isRecordMissing, hasMemberData])
   useOnListsChanged(loadMemberData)
-  useOnForeground(() => load && load(page.unasked))
+  useOnForeground(() => load && load(page.backgroundLoads))
   // The shop's record contains the mall's URL and the shop's currency, without which amounts would be shown in yuan.
   useEffect(() => {
     if (isFocused) ensureShop().catch((error) => console.warn('The shop did not load:', String(error)))

@@ -7,7 +7,7 @@ import {
   limitDecimal,
   multiplication,
   parseAmount,
-  plainNumber,
+  normalizeNumberInput,
   removeTrailingZeros,
   subtraction,
 } from './decimal'
@@ -78,7 +78,7 @@ test.each([
 })
 
 test('reads commas as decimal points, and points as thousands separators, for devices with a decimal comma', () => {
-  const read = (typed: string) => plainNumber(typed, true)
+  const read = (typed: string) => normalizeNumberInput(typed, true)
   expect(['1,250', '12,', '1.250,5', '1 250,5', '12.5'].map(read)).toEqual([
     '1.250',
     '12.',

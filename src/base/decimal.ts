@@ -35,7 +35,7 @@ const thousands = /^[^\d.]*[1-9]\d*([,、'’\s])\d{3}(\1\d{3})*(?!\d)/
  * Normalises an entered number to digits and a decimal point: members also enter １２, 12,5, 1,000 and 1 000. With
  * `hasDecimalComma`, 1,250 means 1.25.
  */
-export function plainNumber(typed: string, hasDecimalComma = false): string {
+export function normalizeNumberInput(typed: string, hasDecimalComma = false): string {
   const text = typed.normalize('NFKC')
   return (hasDecimalComma ? text.replace(/\.(?=\d{3}.*,)/g, '') : text)
     .replace(thousands, (digits, separator) =>
@@ -46,7 +46,7 @@ export function plainNumber(typed: string, hasDecimalComma = false): string {
 
 /** Parses an amount that a member entered. Returns `undefined` if there is any other text. */
 export function parseAmount(text: string | null | undefined): number | undefined {
-  const typed = plainNumber(text ?? '').trim()
+  const typed = normalizeNumberInput(text ?? '').trim()
   if (!/^(\d+\.?\d*|\.\d+)$/.test(typed)) return undefined
   const amount = Number(typed)
   return Number.isFinite(amount) ? amount : undefined
@@ -60,7 +60,7 @@ const valueSuffix = /\d\s*([%十百千万萬亿億]|[kw](?![a-z]))/i
  * digits: 3-4 is not 34.
  */
 export function limitDecimal(text: string | null | undefined): number | undefined {
-  const typed = plainNumber(text ?? '')
+  const typed = normalizeNumberInput(text ?? '')
   return valueSuffix.test(typed) ? undefined : parseAmount(typed.replace(/^[^\d.]+|[^\d.]+$/g, ''))
 }
 

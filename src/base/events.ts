@@ -36,7 +36,7 @@ export interface Events {
     /** In ms. */
     duration?: number
     /** Whether the toast is about a failed read. It is left out if the screen shows the same error. */
-    isOfLoad?: boolean
+    isReadError?: boolean
   }
   /** Dismisses the toast with this text, for instance because the screen or a dialog shows the same text. */
   PAGE_TOAST_SAID: string

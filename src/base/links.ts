@@ -34,7 +34,7 @@ export const decode1688GoodsLinkToId = async (link: string | null | undefined): 
   extractGoodsId(link, [offerPattern])
 
 /** Splits a comma-separated list of URLs, which can contain commas themselves. */
-export const splitAddresses = (text: string) => text.split(/,(?=https?:)/)
+export const splitUrls = (text: string) => text.split(/,(?=https?:)/)
 
 /**
  * Returns the host of a URL in lower case, or an empty string. Parses it as browsers do: the part before "@" is a user

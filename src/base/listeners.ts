@@ -7,13 +7,13 @@ export function createListeners() {
       listeners.add(listener)
       return () => void listeners.delete(listener)
     },
-    tell: () => listeners.forEach((listener) => listener()),
+    notify: () => listeners.forEach((listener) => listener()),
   }
 }
 
 /** Creates state that screens can render: `const { state, patch, get, subscribe } = createState({ … })`. */
 export function createState<State extends object>(initial: State) {
-  const { subscribe, tell } = createListeners()
+  const { subscribe, notify } = createListeners()
   const state = { ...initial }
   let snapshot = initial
   return {
@@ -22,7 +22,7 @@ export function createState<State extends object>(initial: State) {
     patch(changes: Partial<State>) {
       Object.assign(state, changes)
       snapshot = { ...state }
-      tell()
+      notify()
     },
     /** Returns a snapshot for `useSyncExternalStore`: a new object after each change. */
     get: () => snapshot,

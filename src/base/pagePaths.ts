@@ -158,7 +158,7 @@ export type ParamsOf<Name extends RouteName> = Name extends keyof ScreenParams
  * The arguments after the screen's name in a call that opens it. If the name is only known at run time (page designs,
  * links, push messages), any params are allowed.
  */
-export type Handed<Name extends RouteName, Options = never> =
+export type ScreenArgs<Name extends RouteName, Options = never> =
   undefined extends ParamsOf<Name>
     ? [params?: ParamsOf<Name>, options?: Options]
     : [params: ParamsOf<Name>, options?: Options]

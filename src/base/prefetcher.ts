@@ -1,5 +1,5 @@
 /**
- * Sends requests before their responses are needed. `ask` returns the response of an equal prefetched request, even if
+ * Sends requests before their responses are needed. `load` returns the response of an equal prefetched request, even if
  * it is still in flight. If there is none, `ask` sends the request.
  */
 export function createPrefetcher<Query, Result>(send: (query: Query) => Promise<Result>) {
@@ -7,7 +7,7 @@ export function createPrefetcher<Query, Result>(send: (query: Query) => Promise<
 
   return {
     /** Replaces all earlier prefetches. */
-    askAhead(...queries: Query[]) {
+    prefetch(...queries: Query[]) {
       prefetched.clear()
       for (const query of queries) {
         const result = send(query)
@@ -16,12 +16,12 @@ export function createPrefetcher<Query, Result>(send: (query: Query) => Promise<
         prefetched.set(JSON.stringify(query), result)
       }
     },
-    ask(query: Query): Promise<Result> {
+    load(query: Query): Promise<Result> {
       const key = JSON.stringify(query)
       const result = prefetched.get(key) ?? send(query)
       prefetched.delete(key)
       return result
     },
-    forget: () => prefetched.clear(),
+    clear: () => prefetched.clear(),
   }
 }

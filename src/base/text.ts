@@ -22,7 +22,7 @@ export const trimAll = (value: unknown) =>
   typeof value === 'string' ? value.replace(/\s/g, '') : value || ''
 
 /** For "Please input {field}" without a field name: removes the Japanese particle that follows the name. */
-export const withoutName = (text: string) => text.trim().replace(/^を/, '')
+export const removeLeadingParticle = (text: string) => text.trim().replace(/^を/, '')
 
 export function firstToUpper1(text: string) {
   const trimmed = text.trim()

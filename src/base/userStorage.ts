@@ -15,5 +15,5 @@ export const setUserStorage = (choices: Record<string, string>) =>
 export const setUserStorageByKey = (name: string, value: string) => setUserStorage({ [name]: value })
 
 /** Key of the logistics service that was last used for an address. */
-export const logisticServiceOf = (addressId: number | string | undefined) =>
+export const logisticServiceKey = (addressId: number | string | undefined) =>
   `user-select-express-${addressId ?? ''}`

@@ -6,7 +6,7 @@ const spaceBetweenNumbers = /(?=\S*\d)([^\s,;、]{8,})\s+(?=\S*\d)(?=[^\s,;、]{
  * becomes SF1, spaces and invisible characters are removed. Two numbers are separated by a comma, since a single-line
  * field turns line breaks into spaces.
  */
-export const waybillNumber = (typed: string) =>
+export const normalizeWaybill = (typed: string) =>
   typed
     .normalize('NFKC')
     .replace(/[\u00AD\u200B-\u200F\u202A-\u202E\u2060-\u206F]/g, '')
@@ -15,7 +15,7 @@ export const waybillNumber = (typed: string) =>
 
 /** Parses the waybill field of one order, whose goods may come in several parcels. */
 export const parseWaybills = (typed: string) =>
-  waybillNumber(typed)
+  normalizeWaybill(typed)
     .split(/[,;、]/)
     .filter(Boolean)
 

@@ -8,7 +8,7 @@ export interface RowButton {
   text: string
   onPress: () => void
   /** Highlights the button, for the action that most members need. */
-  main?: boolean
+  isPrimary?: boolean
   danger?: boolean
   disabled?: boolean
 }
@@ -21,11 +21,20 @@ interface ButtonRowProps {
 
 export const ButtonRow = ({ buttons, narrow }: ButtonRowProps) => (
   <View style={[styles.row, narrow && styles.beside]}>
-    {buttons.map(({ text, main, danger, ...press }) => (
-      <Press key={text} style={[styles.button, narrow && styles.byText, main && styles.main]} {...press}>
+    {buttons.map(({ text, isPrimary, danger, ...press }) => (
+      <Press
+        key={text}
+        style={[styles.button, narrow && styles.byText, isPrimary && styles.isPrimary]}
+        {...press}
+      >
         <Txt
           numberOfLines={narrow ? 2 : 1}
-          style={[styles.text, narrow && styles.narrow, danger && styles.danger, main && styles.mainText]}
+          style={[
+            styles.text,
+            narrow && styles.narrow,
+            danger && styles.danger,
+            isPrimary && styles.mainText,
+          ]}
         >
           {text}
         </Txt>
@@ -50,7 +59,7 @@ const styles = StyleSheet.create({
   },
   // Longer labels get more width.
   byText: { flexBasis: 'auto', paddingHorizontal: space.xs },
-  main: { borderColor: colors.accent, backgroundColor: colors.accent },
+  isPrimary: { borderColor: colors.accent, backgroundColor: colors.accent },
   text: type.button,
   narrow: { ...type.strong, textAlign: 'center' },
   danger: { color: colors.danger },

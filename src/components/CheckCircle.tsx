@@ -5,15 +5,15 @@ import { colors } from './style'
 import { ToggleIcon } from './ToggleIcon'
 
 interface CheckCircleProps {
-  ticked: boolean
+  isSelected: boolean
   /** In design points, scaled with `tpx`. */
   size?: number
   color?: string
 }
 
-export const CheckCircle = ({ ticked, size = 20, color = colors.accent }: CheckCircleProps) => (
+export const CheckCircle = ({ isSelected, size = 20, color = colors.accent }: CheckCircleProps) => (
   <ToggleIcon
-    isOn={ticked}
+    isOn={isSelected}
     on={{ source: loadImage('cycleChecked'), tint: color }}
     off={{ source: loadImage('cycleUnchecked'), tint: colors.placeholder }}
     style={{ width: tpx(size), height: tpx(size) }}

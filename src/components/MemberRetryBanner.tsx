@@ -14,15 +14,15 @@ import { useOnRefocus } from './useOnRefocus'
 
 /** Shown if the member's record failed to load when the app started. Offers a retry. */
 export function MemberRetryBanner() {
-  const isUnread = useAppSelector((state) => state.user.isUnread)
+  const isRecordMissing = useAppSelector((state) => state.user.isRecordMissing)
   const dispatch = useAppDispatch()
   const [busy, run] = useBusy()
   const reload = () => run(() => dispatch(getInfo()).unwrap().catch(showError))
   useOnRefocus(() => {
-    if (isUnread) void reload()
+    if (isRecordMissing) void reload()
   })
 
-  if (!isUnread) return null
+  if (!isRecordMissing) return null
   return (
     <LiveRegion style={styles.strip}>
       <Txt style={styles.text}>{$t(busy ? 'messages.loading' : 'messages.accountNotLoaded')}</Txt>

@@ -1,7 +1,7 @@
 import { use, useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react'
 import { Platform, StyleSheet, TextInput, type TextInputProps } from 'react-native'
 
-import { plainNumber } from '@/base/decimal'
+import { normalizeNumberInput } from '@/base/decimal'
 import { hasDecimalComma } from '@/i18n/deviceLocale'
 
 import { FormBusyContext } from './form/FormBusyContext'
@@ -59,7 +59,7 @@ export function TxtInput({
     const typed = text.normalize('NFKC')
     if (digits) return onChangeText?.(typed.replace(/[^\w+]/g, '').slice(0, digits))
     if (phoneKeyboards.includes(keyboard)) return onChangeText?.(typed)
-    const number = plainNumber(typed, hasDecimalComma())
+    const number = normalizeNumberInput(typed, hasDecimalComma())
     setDraft({ typed: number.length === typed.length ? typed : number, number })
     onChangeText?.(number)
   }

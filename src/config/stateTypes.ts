@@ -40,7 +40,7 @@ export interface UserState {
   userLevel: number
   initSuccess: boolean
   /** Whether the member's record failed to load at the start. Only `id` and `memberCode` are known then. */
-  isUnread: boolean
+  isRecordMissing: boolean
   isTourists: boolean
   applySuccess: boolean
   mallUserInfo: Record<string, any>

@@ -11,12 +11,12 @@ export interface PageData {
 }
 
 function createPageData(first: BindData) {
-  const { subscribe, tell } = createListeners()
+  const { subscribe, notify } = createListeners()
   const data: PageData = { current: first, subscribe }
   const change = (next: BindData) => {
     if (next === data.current) return
     data.current = next
-    tell()
+    notify()
   }
   return { data, change }
 }

@@ -104,6 +104,6 @@ export function usePageBind({ pageKey, initData, bindPageDataFilter = (model) =>
     bindModelVal: current.model,
     ...operations,
     /** Loads the same figures in the background, without showing errors. */
-    unasked: loads(true),
+    backgroundLoads: loads(true),
   }
 }

@@ -1,4 +1,4 @@
 import { registerRootComponent } from 'expo'
 
 /** Native: React Native renders the root component as soon as it is registered. */
-export const drawRoot = registerRootComponent
+export const renderRoot = registerRootComponent

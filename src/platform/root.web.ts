@@ -2,7 +2,7 @@ import { registerRootComponent } from 'expo'
 import { flushSync } from 'react-dom'
 
 /** Renders the app synchronously, before the browser processes responses and scripts that have just arrived. */
-export const drawRoot = (Root: Parameters<typeof registerRootComponent>[0]) =>
+export const renderRoot = (Root: Parameters<typeof registerRootComponent>[0]) =>
   flushSync(() => registerRootComponent(Root))
 
 // Browsers may restore the app from their back/forward cache, with stale data or those of another member.

@@ -31,7 +31,7 @@ interface BundleUpdate {
 /**
  * Thrown if the build or the package doesn't allow the update: retrying is useless, unlike after a connection error.
  */
-export class UpdateRefused extends Error {}
+export class UpdateError extends Error {}
 
 const decodeBase64 = (base64: string) => Uint8Array.from(atob(base64), (character) => character.charCodeAt(0))
 
@@ -51,13 +51,13 @@ async function isSigned(file: string, version: string, signature: string) {
 /** Downloads an update, checks its signature, installs it and restarts the app. */
 export async function installUpdate({ url, version, signature, onProgress }: BundleUpdate) {
   const updater = findBridge<BundleUpdater>('BundleUpdater')
-  if (!updater) throw new UpdateRefused('this build has no updater')
-  if (!updatePublicKey || !signature) throw new UpdateRefused('only signed packages are installed')
-  if (!url.startsWith('https://')) throw new UpdateRefused('packages are only downloaded by HTTPS')
+  if (!updater) throw new UpdateError('this build has no updater')
+  if (!updatePublicKey || !signature) throw new UpdateError('only signed packages are installed')
+  if (!url.startsWith('https://')) throw new UpdateError('packages are only downloaded by HTTPS')
   const progress = listenTo(updater, 'onBundleProgress', onProgress)
   const file = await updater.download(url).finally(() => progress.remove())
   // The signature check blocks rendering, so the screen gets time to show the progress first.
   await new Promise((resolve) => setTimeout(resolve, 30))
-  if (!(await isSigned(file, String(version), signature))) throw new UpdateRefused('the signature is invalid')
+  if (!(await isSigned(file, String(version), signature))) throw new UpdateError('the signature is invalid')
   await updater.install(file, String(version), { restartAfterInstall: true })
 }

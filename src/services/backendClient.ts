@@ -74,7 +74,7 @@ export const localeHeader = () => localeHeaders[currentLanguage()]
 
 /** Emits an event, since `services` must not import the toasts of `utils`. */
 const toast = (text: string, isRead = false) =>
-  $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000, isOfLoad: isRead })
+  $emit('PAGE_TOAST_SHOW', { text, type: 'info', duration: 2000, isReadError: isRead })
 
 const addressOf = (request: { baseURL?: string; url?: string }) =>
   /^https?:\/\//.test(request.url ?? '')

@@ -141,7 +141,7 @@ export function createIdempotentSubmit<Input, Current, Before, Found>(
 }
 
 /** Number of extra rows to load from a list, since other devices may add entries meanwhile. */
-export const roomForOthers = 20
+export const extraRows = 20
 
 interface ListRules<Input, Entry, Found> {
   /** Loads the newest entries, newest first. With `isWhole`, loads all entries in any order. */

@@ -49,7 +49,7 @@ export const initUserState: UserState = {
   anchorData: {},
   userLevel: 1,
   initSuccess: false,
-  isUnread: false,
+  isRecordMissing: false,
   isTourists: false,
   applySuccess: false,
   mallUserInfo: {},

@@ -63,7 +63,7 @@ export async function loadExchangeRates(): Promise<ShopCurrencyRate[] | undefine
   )
 }
 
-export const showRates = (rates: ShopCurrencyRate[]) =>
+export const storeRates = (rates: ShopCurrencyRate[]) =>
   void store.dispatch(fetchCurrencyList.fulfilled(rates, 'renewal'))
 
 /**
@@ -71,7 +71,7 @@ export const showRates = (rates: ShopCurrencyRate[]) =>
  */
 export async function refreshExchangeRates(): Promise<ShopCurrencyRate[] | undefined> {
   const rates = await loadExchangeRates()
-  if (rates) showRates(rates)
+  if (rates) storeRates(rates)
   return rates
 }
 

@@ -16,11 +16,11 @@ interface DialogOptions extends AlertOptions {
    * Whether `dismissAlert` may close the dialog. The app then renders the dialog itself, because it can't close native
    * dialogs.
    */
-  mayBeTakenBack?: boolean
+  isDismissible?: boolean
 }
 
 /** Returns the button whose action runs if a dialog is dismissed: the only button, or the cancel button. */
-export const decliningButton = (buttons: AlertButton[] = []) =>
+export const findDismissButton = (buttons: AlertButton[] = []) =>
   buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
 
 let isAndroidDialogOpen = false
@@ -43,7 +43,7 @@ function showAndroidDialog(title: string, message?: string, buttons?: AlertButto
     title,
     message,
     visibleButtons.map((button) => ({ ...button, onPress: closeWith(button.onPress) })),
-    { ...options, onDismiss: closeWith(options?.onDismiss ?? decliningButton(buttons)?.onPress) },
+    { ...options, onDismiss: closeWith(options?.onDismiss ?? findDismissButton(buttons)?.onPress) },
   )
 }
 
@@ -51,12 +51,12 @@ function showAndroidDialog(title: string, message?: string, buttons?: AlertButto
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: DialogOptions) {
   // Removes a toast with the same text, which the request layer may have shown.
   $emit('PAGE_TOAST_SAID', message || title)
-  if (Platform.OS === 'web' || options?.mayBeTakenBack || isAndroidBusy()) webAlert(title, message, buttons)
+  if (Platform.OS === 'web' || options?.isDismissible || isAndroidBusy()) webAlert(title, message, buttons)
   else if (Platform.OS === 'android') showAndroidDialog(title, message, buttons, options)
   else Alert.alert(title, message, buttons, options)
 }
 
-/** Closes a dialog that was opened with `mayBeTakenBack`. Pass the same array of buttons. */
+/** Closes a dialog that was opened with `isDismissible`. Pass the same array of buttons. */
 export const dismissAlert = (buttons: AlertButton[]) => $emit('PAGE_ALERT_HIDE', buttons)
 
 export function showActionSheet(options: PageActionSheetOptions) {

@@ -6,7 +6,7 @@ import {
   type Route,
 } from '@react-navigation/native'
 
-import { screensOfHiddenTabs, type Handed, type RouteName } from '@/base/pagePaths'
+import { screensOfHiddenTabs, type ScreenArgs, type RouteName } from '@/base/pagePaths'
 import { browserBack } from '@/platform/browserBack'
 
 /** The parts of React Navigation's container that are used here. */
@@ -47,7 +47,10 @@ export const navigationService = {
   },
 
   /** Opens a screen. With `pop`, returns to an open screen with that name instead of opening another one. */
-  navigate<Name extends RouteName>(routeName: Name | undefined, ...args: Handed<Name, { pop?: boolean }>) {
+  navigate<Name extends RouteName>(
+    routeName: Name | undefined,
+    ...args: ScreenArgs<Name, { pop?: boolean }>
+  ) {
     if (!routeName) return
     const navigator = readyNavigator()
     if (!navigator) {
@@ -63,7 +66,7 @@ export const navigationService = {
     else navigator.dispatch(CommonActions.navigate(name, params, { pop: pop || name === 'MainTabs' }))
   },
 
-  replace<Name extends RouteName>(routeName: Name | undefined, ...args: Handed<Name>) {
+  replace<Name extends RouteName>(routeName: Name | undefined, ...args: ScreenArgs<Name>) {
     if (!routeName) return
     const navigator = readyNavigator()
     const { name, params } = resolveRoute(routeName, args[0])
@@ -78,7 +81,7 @@ export const navigationService = {
     readyNavigator()?.dispatch(action)
   },
 
-  reset<Name extends RouteName>(routeName: Name, ...[params]: Handed<Name>) {
+  reset<Name extends RouteName>(routeName: Name, ...[params]: ScreenArgs<Name>) {
     readyNavigator()?.resetRoot({ index: 0, routes: [resolveRoute(routeName, params)] })
   },
 

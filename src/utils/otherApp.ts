@@ -10,7 +10,7 @@ const responseTimeoutMs = 2000
  * Whether another app has responded. Resolves to `false` if the member returns without a response, for example by the
  * app switcher.
  */
-export function hasAnswered(response: Promise<unknown>): Promise<boolean> {
+export function hasResponded(response: Promise<unknown>): Promise<boolean> {
   return new Promise((resolve) => {
     let wasInBackground = false
     let timer: ReturnType<typeof setTimeout> | undefined
@@ -45,7 +45,7 @@ export async function signInThroughApp<Response, Result>(
   const isLatest = startAttempt()
   const isSameSignIn = createSignInCheck()
   const response = Promise.resolve().then(signIn)
-  if (await hasAnswered(response)) return handleResponse(response)
+  if (await hasResponded(response)) return handleResponse(response)
   const isCurrentAttempt = () => isLatest() && isSameSignIn() && isScreenActive()
   const handleLateResponse = () => (isCurrentAttempt() ? handleResponse(response) : undefined)
   void response.then(handleLateResponse, handleLateResponse)

@@ -10,12 +10,12 @@ import { promptSignIn, needsSignIn } from './signInPrompt'
 /** Translation keys of the messages, and the action of the dialog's second button. */
 interface ResultTexts {
   /** Toast after success. Leave it out if the screen shows the success itself. */
-  done?: string
+  successKey?: string
   /** Fallback text if the back end gives no reason for an error. */
-  refused?: string
+  errorKey?: string
   /** Title of the dialog for errors. Without a title, errors are shown as a toast. */
-  title?: string
-  unknown?: string
+  titleKey?: string
+  unknownKey?: string
   /** Opens the list in which the member can check whether the entry exists. */
   openRecords?: () => void
 }
@@ -24,16 +24,16 @@ interface ResultTexts {
 export function showSubmitResult(
   result: SubmitResult,
   {
-    done,
-    refused = 'common.operationFailed',
-    title,
-    unknown = 'messages.additionUnconfirmed',
+    successKey,
+    errorKey = 'common.operationFailed',
+    titleKey,
+    unknownKey = 'messages.additionUnconfirmed',
     openRecords,
   }: ResultTexts = {},
 ): boolean {
   const showReason = (error: unknown) => {
-    if (title === undefined || isAlreadyShown(error)) showError(error, refused)
-    else showAlert($t(title), errorText(error, refused))
+    if (titleKey === undefined || isAlreadyShown(error)) showError(error, errorKey)
+    else showAlert($t(titleKey), errorText(error, errorKey))
   }
   /** Uses a dialog instead of a toast, because the member must read the text before they submit again. */
   const showUnclearResult = (text: string) =>
@@ -49,7 +49,8 @@ export function showSubmitResult(
   else if (result.outcome === 'earlier') showUnclearResult('messages.earlierAdditionArrived')
   else if (result.outcome === 'unclear') showUnclearResult('messages.additionUnclear')
   else if (result.outcome === 'unknown') {
-    if (!(result.reason instanceof SessionChangedError)) showUnclearResult(unknown)
-  } else if (done) showToast(getTransfersTextByKey(result.reply?.msg || result.reply?.message) || $t(done))
+    if (!(result.reason instanceof SessionChangedError)) showUnclearResult(unknownKey)
+  } else if (successKey)
+    showToast(getTransfersTextByKey(result.reply?.msg || result.reply?.message) || $t(successKey))
   return result.outcome === 'added'
 }

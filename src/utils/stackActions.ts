@@ -1,10 +1,11 @@
 import { StackActions as anyActions } from '@react-navigation/native'
 
-import type { Handed, RouteName } from '@/base/pagePaths'
+import type { ScreenArgs, RouteName } from '@/base/pagePaths'
 
 /** React Navigation's actions with checked names and parameters of screens. */
 export const StackActions = {
-  replace: <Name extends RouteName>(name: Name, ...[params]: Handed<Name>) =>
+  replace: <Name extends RouteName>(name: Name, ...[params]: ScreenArgs<Name>) =>
     anyActions.replace(name, params),
-  popTo: <Name extends RouteName>(name: Name, ...[params]: Handed<Name>) => anyActions.popTo(name, params),
+  popTo: <Name extends RouteName>(name: Name, ...[params]: ScreenArgs<Name>) =>
+    anyActions.popTo(name, params),
 }

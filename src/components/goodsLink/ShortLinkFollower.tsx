@@ -2,8 +2,8 @@ import { useEffect, useImperativeHandle, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { WebView } from 'react-native-webview'
 
-import { allowsWebOnly } from '../webview/navigationFilter'
-import { goodsIdInAddress } from './goodsLink'
+import { allowsWebUrls } from '../webview/navigationFilter'
+import { parseGoodsIdUrl } from './goodsLink'
 import type { ShortLinkFollowerProps } from './shortLinkTypes'
 
 const timeoutMs = 10_000
@@ -53,10 +53,10 @@ export function ShortLinkFollower({ ref }: ShortLinkFollowerProps) {
         scalesPageToFit={false}
         allowsInlineMediaPlayback
         mediaPlaybackRequiresUserAction={false}
-        onShouldStartLoadWithRequest={allowsWebOnly}
+        onShouldStartLoadWithRequest={allowsWebUrls}
         onNavigationStateChange={(state) => {
           steps.current += 1
-          const id = goodsIdInAddress(state.url)
+          const id = parseGoodsIdUrl(state.url)
           if (id || steps.current >= maxSteps) end(id)
         }}
         onError={() => end('')}

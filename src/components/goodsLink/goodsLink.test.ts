@@ -1,6 +1,6 @@
 import { mallApi } from '@/services/mallApi'
 
-import { goodsIdInAddress, isProductLink, parseProductInfo } from './goodsLink'
+import { parseGoodsIdUrl, isProductLink, parseProductInfo } from './goodsLink'
 
 jest.mock('@/services/mallApi', () => ({
   mallApi: { globalTbGoodsItemDetail: jest.fn(), productSearchQueryProductDetail: jest.fn() },
@@ -38,5 +38,5 @@ test('reads the goods id of marketplace URLs only', () => {
     'https://m.1688.com/offer/34.html',
     'https://evil.example/?id=5',
   ]
-  expect(urls.map(goodsIdInAddress)).toEqual(['12', '34', ''])
+  expect(urls.map(parseGoodsIdUrl)).toEqual(['12', '34', ''])
 })

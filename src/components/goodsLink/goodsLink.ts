@@ -28,7 +28,7 @@ export const isProductLink = (text: unknown) =>
     [...taobaoDomains, ...alibabaDomains].some((domain) => text.includes(domain)))
 
 /** Returns the goods id in the URL of a marketplace site, or an empty string. */
-export const goodsIdInAddress = (url: string): string =>
+export const parseGoodsIdUrl = (url: string): string =>
   isOnDomain(url, [...taobaoDomains, ...alibabaDomains]) ? extractGoodsId(url) : ''
 
 async function taobaoCard(id: string, originalLink: string): Promise<ClipboardGoodsCard | undefined> {

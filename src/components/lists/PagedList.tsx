@@ -47,7 +47,7 @@ export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Ro
   /** Shown if the list has no rows. With `null`, an empty list shows only its header, without a spinner or errors. */
   empty?: ReactElement | null
   /** Height of a floating bar that covers the top of the list. */
-  roomAbove?: number
+  topInset?: number
   /** Reloads the rest of the screen when the member pulls to refresh or retries. */
   onRefresh?: () => void
 }
@@ -71,7 +71,7 @@ export function PagedList<Item, Row = Item>({
   header,
   footer,
   empty,
-  roomAbove,
+  topInset,
   onRefresh,
   style,
   ...listProps
@@ -133,7 +133,7 @@ export function PagedList<Item, Row = Item>({
         onEndReachedThreshold={0.5}
         keyboardShouldPersistTaps="handled"
         refreshControl={
-          <PullRefresh refreshing={refreshing} onRefresh={refresh} progressViewOffset={roomAbove} />
+          <PullRefresh refreshing={refreshing} onRefresh={refresh} progressViewOffset={topInset} />
         }
         {...listProps}
       />

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { Animated, Pressable, ScrollView, StyleSheet, View, type AlertButton } from 'react-native'
 
-import { decliningButton, type WebAlert } from '@/utils/messages'
+import { findDismissButton, type WebAlert } from '@/utils/messages'
 
 import { colors, radius, shadow } from '../style'
 import { Txt } from '../Txt'
@@ -23,7 +23,7 @@ export function AlertDialog({ title, message, buttons, onClosed }: WebAlert & { 
     setOpen(false)
   }
   // Escape presses the button that declines. Without such a button the alert stays open.
-  const declineButton = decliningButton(shownButtons)
+  const declineButton = findDismissButton(shownButtons)
 
   const scale = progress.interpolate({ inputRange: [0, 1], outputRange: [0.8, 1] })
   return (

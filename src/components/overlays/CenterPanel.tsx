@@ -7,7 +7,7 @@ import { colors, radius, shadow, space } from '../style'
 import { useViewport } from '../useViewport'
 import { useOpenAnimation } from '../useOpenAnimation'
 import { Overlay } from './Overlay'
-import { wholeScroll } from './wholeScroll'
+import { scrollsAsWhole } from './scrollsAsWhole'
 
 export interface CenterPanelProps {
   visible: boolean
@@ -16,7 +16,7 @@ export interface CenterPanelProps {
   /** Called by the back button and Escape. */
   onRequestClose: () => void
   /** Whether a tap beside the panel closes it, too. */
-  closesBeside?: boolean
+  closesOnBackdropPress?: boolean
   children: ReactNode
   style?: StyleProp<ViewStyle>
 }
@@ -25,7 +25,7 @@ export function CenterPanel({
   visible,
   label,
   onRequestClose,
-  closesBeside,
+  closesOnBackdropPress,
   children,
   style,
 }: CenterPanelProps) {
@@ -35,7 +35,7 @@ export function CenterPanel({
   return (
     <Overlay layer="sheet" label={label} onRequestClose={onRequestClose} leaving={!visible} hidesWithScreen>
       <Animated.View style={[styles.dim, { opacity: progress }]}>
-        {closesBeside ? (
+        {closesOnBackdropPress ? (
           <Pressable
             style={StyleSheet.absoluteFill}
             tabIndex={-1}
@@ -43,7 +43,7 @@ export function CenterPanel({
             onPress={onRequestClose}
           />
         ) : null}
-        <View style={[styles.panel, style, isLow && wholeScroll]}>{children}</View>
+        <View style={[styles.panel, style, isLow && scrollsAsWhole]}>{children}</View>
       </Animated.View>
     </Overlay>
   )

@@ -26,10 +26,10 @@ export function GlobalPageToast() {
     const name = `${PAGE_TOAST_EVENT}_SHOW`
     const show = (toast?: PageToastOptions) => {
       if (!toast) return
-      const { type = 'info', duration, isOfLoad } = toast
+      const { type = 'info', duration, isReadError } = toast
       // Error messages of the back end need a translation.
       const text = getTransfersTextByKey(toast.text)
-      if (isOfLoad && isErrorVisible(text)) return
+      if (isReadError && isErrorVisible(text)) return
       const entry = { id: newId(), text, type, duration: duration || 2000, visible: true }
       setToasts((current) => (current.at(-1)?.text === text ? current : [...current, entry]))
       AccessibilityInfo.announceForAccessibility(text)

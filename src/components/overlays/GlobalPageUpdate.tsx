@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 
 import { $on, type Events } from '@/base/events'
 import { $t } from '@/i18n/language'
-import { installUpdate, UpdateRefused } from '@/platform/updater'
+import { installUpdate, UpdateError } from '@/platform/updater'
 import { showAlert } from '@/utils/messages'
 
 import { PageUpdate } from './PageUpdate'
@@ -41,7 +41,7 @@ export function GlobalPageUpdate() {
       })
     } catch (error) {
       console.warn('Update failed:', String(error))
-      if (error instanceof UpdateRefused) showAlert($t('messages.updateFailed'))
+      if (error instanceof UpdateError) showAlert($t('messages.updateFailed'))
     }
     showOffer()
   }

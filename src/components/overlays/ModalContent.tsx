@@ -7,7 +7,7 @@ import { tpx, transStatusBarHeight } from '@/base/scale'
 import { CloseButton } from '../CloseButton'
 import { useViewport } from '../useViewport'
 import { inertProps } from './focusScope'
-import { wholeScroll } from './wholeScroll'
+import { scrollsAsWhole } from './scrollsAsWhole'
 
 export type SlideDirection = 'bottom' | 'top' | 'left' | 'right'
 
@@ -87,7 +87,9 @@ export function ModalContent({
         {showCloseButton ? (
           <CloseButton onPress={handleCloseButton} style={[styles.close, closeButtonStyle, closeIconStyle]} />
         ) : null}
-        <Animated.View style={[styles.content, contentStyle, isLow && wholeScroll]}>{children}</Animated.View>
+        <Animated.View style={[styles.content, contentStyle, isLow && scrollsAsWhole]}>
+          {children}
+        </Animated.View>
       </Animated.View>
     </Animated.View>
   )

@@ -19,7 +19,7 @@ import { useViewport } from '../useViewport'
 import { useOpenAnimation } from '../useOpenAnimation'
 import { Overlay } from './Overlay'
 import type { PopupHandle } from './popupHandle'
-import { wholeScroll } from './wholeScroll'
+import { scrollsAsWhole } from './scrollsAsWhole'
 
 export interface SimplePopupModalProps {
   ref?: Ref<PopupHandle>
@@ -27,7 +27,7 @@ export interface SimplePopupModalProps {
   refOpen?: boolean
   visible?: boolean
   /** Called before the member closes the sheet; `false` keeps it open. */
-  mayClose?: () => boolean
+  canClose?: () => boolean
   /** Called when the member closes the sheet: by the back button, the close button or a tap beside it. */
   onRequestClose?: () => void
   children?: ReactNode
@@ -50,7 +50,7 @@ export function SimplePopupModal({
   ref,
   refOpen = true,
   visible = false,
-  mayClose,
+  canClose,
   onRequestClose,
   children,
   height = 400,
@@ -73,7 +73,7 @@ export function SimplePopupModal({
   if (!sheet.present) return null
 
   const requestClose = () => {
-    if (mayClose && !mayClose()) return
+    if (canClose && !canClose()) return
     if (refOpen) setOpened(false)
     onRequestClose?.()
   }
@@ -112,7 +112,7 @@ export function SimplePopupModal({
             paddingBottom: transSafeBottomHeight(insets.bottom, tpx(12)),
           },
           contentWrapperStyle,
-          window.isLow && wholeScroll,
+          window.isLow && scrollsAsWhole,
           { transform: [{ translateY: slide }] },
         ]}
       >

@@ -24,7 +24,7 @@ export interface OpenOverlay {
 }
 
 let openOverlays: readonly OpenOverlay[] = []
-const { subscribe, tell } = createListeners()
+const { subscribe, notify } = createListeners()
 let stopListening = () => {}
 
 function setOpenOverlays(next: readonly OpenOverlay[]) {
@@ -33,7 +33,7 @@ function setOpenOverlays(next: readonly OpenOverlay[]) {
   stopListening()
   stopListening = openOverlays.length ? listenForClose(closeTopOverlay) : () => {}
   closeOnBrowserBack(Boolean(openOverlays.at(-1)?.requestClose), closeTopOverlay)
-  tell()
+  notify()
 }
 
 let lastOrder = 0
@@ -84,11 +84,11 @@ export function blockPresses(time: number) {
   if (until <= blockedUntil) return
   blockedUntil = until
   blockTime = time
-  tell()
+  notify()
   setTimeout(() => {
     if (blockedUntil !== until) return
     blockedUntil = 0
-    tell()
+    notify()
   }, time)
 }
 

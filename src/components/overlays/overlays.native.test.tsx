@@ -67,8 +67,8 @@ test('a closing sheet closes the keyboard and keeps its native views', () => {
   expect(hiding.map(({ props }) => props.collapsable)).toEqual([false, false, false])
 })
 
-test('a sheet stays open if mayClose returns false', () => {
-  const { closed } = showSheet({ mayClose: () => false })
+test('a sheet stays open if canClose returns false', () => {
+  const { closed } = showSheet({ canClose: () => false })
   fireEvent.press(screen.getByRole('button'))
   pass(1000)
   expect(screen.getByText('Routes')).toBeVisible()
@@ -146,7 +146,7 @@ test('toasts stack, repeated ones are dropped, and each disappears after its own
 })
 
 test('the error of a failed load is only shown on its screen, the error of a press also as a toast', () => {
-  const ofLoad = () => $emit('PAGE_TOAST_SHOW', { text: 'Not for you', isOfLoad: true })
+  const ofLoad = () => $emit('PAGE_TOAST_SHOW', { text: 'Not for you', isReadError: true })
   show(null)
   act(ofLoad)
   expect(screen.getAllByText('Not for you')).toHaveLength(1)
@@ -197,7 +197,7 @@ if (Platform.OS === 'android') {
 test('dismissAlert closes an alert that is still open', () => {
   show(null)
   const buttons = [{ text: 'Not yet', style: 'cancel' as const }, { text: 'Done' }]
-  act(() => showAlert('Alipay', 'Have you paid?', buttons, { mayBeTakenBack: true }))
+  act(() => showAlert('Alipay', 'Have you paid?', buttons, { isDismissible: true }))
   screen.getByText('Have you paid?')
   act(() => dismissAlert(buttons))
   expect(screen.queryByText('Have you paid?')).toBeNull()

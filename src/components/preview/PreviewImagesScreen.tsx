@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { splitAddresses } from '@/base/links'
+import { splitUrls } from '@/base/links'
 import { $t } from '@/i18n/language'
 import { saveGetback } from '@/utils/navigation'
 
@@ -14,7 +14,7 @@ import { PreviewImagesCore } from './PreviewImagesCore'
 export default function PreviewImagesScreen({ navigation, route }: ScreenProps<'PreviewImagesScreen'>) {
   const { images, initialIndex } = route.params ?? {}
   // Params from a URL are strings.
-  const urls = typeof images === 'string' ? splitAddresses(images) : (images ?? [])
+  const urls = typeof images === 'string' ? splitUrls(images) : (images ?? [])
   const close = () => saveGetback(navigation)
 
   if (!urls.length) {

@@ -78,7 +78,7 @@ export function CategoriesPopupSelect({
               options={group.subcategories}
               keyOf={(name) => name}
               renderOption={(name) => (
-                <OptionRow label={name} chosen={name === value} onPress={() => select(name)} />
+                <OptionRow label={name} isSelected={name === value} onPress={() => select(name)} />
               )}
               style={styles.list}
             />

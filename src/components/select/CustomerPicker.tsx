@@ -2,7 +2,7 @@ import { useImperativeHandle, useRef, useState, type ReactElement, type ReactNod
 import { StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
-import { withoutName } from '@/base/text'
+import { removeLeadingParticle } from '@/base/text'
 import { $t } from '@/i18n/language'
 
 import { LoadStatus, type LoadStatusProps } from '../LoadStatus'
@@ -120,7 +120,7 @@ export function CustomerPicker<Option extends object, Value = string>(
             value={typed}
             onChangeText={setTyped}
             onEnter={applySearch}
-            placeholder={withoutName($t('text.pleaseInput', { text: '', field: '' }))}
+            placeholder={removeLeadingParticle($t('text.pleaseInput', { text: '', field: '' }))}
           />
         ) : null}
         <OptionList
@@ -132,7 +132,7 @@ export function CustomerPicker<Option extends object, Value = string>(
             return (
               <OptionRow
                 label={customerRow ? undefined : textOf(option, labelKey)}
-                chosen={chosen}
+                isSelected={chosen}
                 multiple={mutiple}
                 onPress={() => choose(option)}
               >

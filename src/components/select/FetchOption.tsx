@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState, useSyncExternalStore, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, type FlatList, type StyleProp, type TextStyle } from 'react-native'
 
-import { withoutName } from '@/base/text'
+import { removeLeadingParticle } from '@/base/text'
 import { $t } from '@/i18n/language'
 
 import { LoadStatus } from '../LoadStatus'
@@ -144,7 +144,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
             value={typed}
             onChangeText={picker.type}
             onEnter={picker.applySearch}
-            placeholder={withoutName($t('text.pleaseInput', { text: '', field: '' }))}
+            placeholder={removeLeadingParticle($t('text.pleaseInput', { text: '', field: '' }))}
           />
         ) : null}
         <OptionList
@@ -161,7 +161,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
             ) : (
               <OptionRow
                 label={customerRow ? undefined : textOf(option, labelKey)}
-                chosen={isChosen(choices, textOf(option, valueKey))}
+                isSelected={isChosen(choices, textOf(option, valueKey))}
                 multiple={mutiple}
                 onPress={() => choose(option)}
               />

@@ -13,7 +13,7 @@ import { Txt } from '../Txt'
 export interface OptionRowProps {
   /** Text of the option. Without a label the row only shows its icon. */
   label?: string
-  chosen?: boolean
+  isSelected?: boolean
   /** Whether several options can be selected. */
   multiple?: boolean
   /** Icon at the end of the row. */
@@ -26,7 +26,7 @@ export interface OptionRowProps {
 
 export function OptionRow({
   label,
-  chosen = false,
+  isSelected = false,
   multiple = false,
   icon = 'circle',
   onPress,
@@ -37,16 +37,16 @@ export function OptionRow({
   return (
     <Press
       role={hasArrow ? 'button' : multiple ? 'checkbox' : 'radio'}
-      aria-checked={hasArrow ? undefined : chosen}
+      aria-checked={hasArrow ? undefined : isSelected}
       onPress={onPress}
       style={children ? undefined : styles.row}
     >
       {children ?? (
         <>
           {label === undefined ? null : (
-            <Txt style={[styles.label, chosen && styles.chosen, textStyle]}>{label}</Txt>
+            <Txt style={[styles.label, isSelected && styles.isSelected, textStyle]}>{label}</Txt>
           )}
-          {icon === 'circle' ? <CheckCircle ticked={chosen} /> : null}
+          {icon === 'circle' ? <CheckCircle isSelected={isSelected} /> : null}
           {hasArrow ? (
             <Picture
               source={loadImage('arrow')}
@@ -73,6 +73,6 @@ const styles = StyleSheet.create({
     borderBottomColor: colors.line,
   },
   label: { ...type.body, flex: 1, minWidth: 0 },
-  chosen: { color: colors.accent, fontWeight: '600' },
+  isSelected: { color: colors.accent, fontWeight: '600' },
   arrow: { width: tpx(16), height: tpx(16) },
 })

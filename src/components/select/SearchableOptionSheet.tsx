@@ -73,7 +73,7 @@ export function SearchableOptionSheet<Option extends SheetOption<unknown>>({
         renderOption={(option) => (
           <OptionRow
             label={option.label}
-            chosen={option.value === selectedValue}
+            isSelected={option.value === selectedValue}
             onPress={() => choose(option)}
           />
         )}

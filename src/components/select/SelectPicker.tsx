@@ -183,7 +183,7 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
             renderOption={(option) => (
               <OptionRow
                 label={textShowFilter(textOf(option, labelKey))}
-                chosen={valueOf(option) === value}
+                isSelected={valueOf(option) === value}
                 icon="none"
                 textStyle={textStyle}
                 onPress={() => choose(option)}

@@ -98,7 +98,7 @@ export function SubOrderConfigModal({
       height="80%"
       borderRadius={tpx(16)}
       modelBgClickToClose={false}
-      mayClose={confirmClose}
+      canClose={confirmClose}
       label={$t('subOrderConfig.title')}
       contentWrapperStyle={styles.sheet}
     >
@@ -215,7 +215,7 @@ export function SubOrderConfigModal({
         <ButtonRow
           buttons={[
             { text: $t('actions.close'), onPress: confirmClose },
-            { text: $t('actions.sure'), main: true, onPress: () => onConfirm?.(count, rows) },
+            { text: $t('actions.sure'), isPrimary: true, onPress: () => onConfirm?.(count, rows) },
           ]}
         />
       </View>

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { ViewProps } from 'react-native'
 
-import { showsFocus } from '../showsFocus'
+import { hasVisibleFocus } from '../hasVisibleFocus'
 
 /**
  * Returns whether an element inside a view has the keyboard focus. A carousel then has to stop, since moving on would
@@ -11,7 +11,7 @@ export function useFocusInside() {
   const [isInside, setInside] = useState(false)
   const watch: Pick<ViewProps, 'onFocus' | 'onBlur'> = {
     // A tap focuses the element, too, but without a visible focus.
-    onFocus: ({ target }) => setInside(showsFocus(target as unknown as Element)),
+    onFocus: ({ target }) => setInside(hasVisibleFocus(target as unknown as Element)),
     onBlur: () => setInside(false),
   }
   return [isInside, watch] as const

@@ -7,16 +7,16 @@ const reminders = /（务必要写上哦）|（務必要寫上哦）/g
 
 const hasPlaceholder = (text: string) => placeholders.some((placeholder) => text.includes(placeholder))
 
-export const fillPlaces = (text: string, memberCode: string) =>
+export const fillPlaceholders = (text: string, memberCode: string) =>
   placeholders.reduce((result, placeholder) => result.replaceAll(placeholder, () => memberCode), text)
 
 /** Fills the member's code into a text. Visitors see the placeholder. */
 export const withMemberCode = (text: string, memberCode?: string) =>
-  memberCode ? fillPlaces(text.replace(reminders, ''), memberCode) : text
+  memberCode ? fillPlaceholders(text.replace(reminders, ''), memberCode) : text
 
 /** Removes the placeholders for the member's code, for texts to which the code is appended anyway. */
-export const withoutPlaces = (text: string) =>
-  fillPlaces(text.replace(reminders, ''), '')
+export const removePlaceholders = (text: string) =>
+  fillPlaceholders(text.replace(reminders, ''), '')
     .replace(/（）|\(\)/g, '')
     .trim()
 

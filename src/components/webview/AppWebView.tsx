@@ -4,10 +4,10 @@ import { WebView } from 'react-native-webview'
 
 import type { AppWebViewProps } from './appWebViewProps'
 import { LoadingCover } from './LoadingCover'
-import { staysInPage } from './staysInPage'
+import { loadsInWebView } from './loadsInWebView'
 
 export function AppWebView(props: AppWebViewProps) {
-  const { ref, url, style, hasCover = true, onProgress, onHistoryChange, phone } = props
+  const { ref, url, style, hasCover = true, onProgress, onHistoryChange, nativeProps } = props
   const view = useRef<WebView>(null)
   const [viewKey, setViewKey] = useState(0)
   useImperativeHandle(
@@ -29,31 +29,31 @@ export function AppWebView(props: AppWebViewProps) {
       setSupportMultipleWindows={false}
       startInLoadingState={hasCover}
       renderLoading={() => <LoadingCover />}
-      onShouldStartLoadWithRequest={staysInPage}
-      {...phone}
+      onShouldStartLoadWithRequest={loadsInWebView}
+      {...nativeProps}
       style={[styles.page, style]}
       onLoadStart={(event) => {
         onProgress?.(0)
-        phone?.onLoadStart?.(event)
+        nativeProps?.onLoadStart?.(event)
       }}
       onLoadProgress={(event) => {
         if (event.nativeEvent.progress < 1) onProgress?.(event.nativeEvent.progress)
-        phone?.onLoadProgress?.(event)
+        nativeProps?.onLoadProgress?.(event)
       }}
       onLoadEnd={(event) => {
         onProgress?.()
-        phone?.onLoadEnd?.(event)
+        nativeProps?.onLoadEnd?.(event)
       }}
       onNavigationStateChange={(state) => {
         onHistoryChange?.(state.canGoBack)
-        phone?.onNavigationStateChange?.(state)
+        nativeProps?.onNavigationStateChange?.(state)
       }}
       // If memory is low, the system ends the site's process in the background, which leaves a white screen.
       onContentProcessDidTerminate={() => view.current?.reload()}
       onRenderProcessGone={() => setViewKey(viewKey + 1)}
       onError={(event) => {
         console.warn('WebView error:', event.nativeEvent.description)
-        phone?.onError?.(event)
+        nativeProps?.onError?.(event)
       }}
     />
   )

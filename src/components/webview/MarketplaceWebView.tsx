@@ -15,12 +15,18 @@ export interface MarketplaceWebViewProps extends AppWebViewProps {
 }
 
 /** Web view with a marketplace site that a script reads. On the web the site is only shown. */
-export function MarketplaceWebView({ script, domains, onMessage, phone, ...props }: MarketplaceWebViewProps) {
+export function MarketplaceWebView({
+  script,
+  domains,
+  onMessage,
+  nativeProps,
+  ...props
+}: MarketplaceWebViewProps) {
   const currentUrl = useRef(props.url)
   return (
     <AppWebView
       {...props}
-      phone={{
+      nativeProps={{
         // The script is injected again after loading, in case the first injection misses the site's first requests.
         injectedJavaScriptBeforeContentLoaded: script,
         injectedJavaScript: script,
@@ -29,15 +35,15 @@ export function MarketplaceWebView({ script, domains, onMessage, phone, ...props
         mixedContentMode: 'compatibility',
         webviewDebuggingEnabled: __DEV__,
         onShouldStartLoadWithRequest,
-        ...phone,
+        ...nativeProps,
         onLoadProgress: (event) => {
           // After a redirect, iOS reports the new URL here first. Android still reports the former URL here.
           if (Platform.OS === 'ios') currentUrl.current = event.nativeEvent.url
-          phone?.onLoadProgress?.(event)
+          nativeProps?.onLoadProgress?.(event)
         },
         onNavigationStateChange: (state) => {
           currentUrl.current = state.url
-          phone?.onNavigationStateChange?.(state)
+          nativeProps?.onNavigationStateChange?.(state)
         },
         onMessage: ({ nativeEvent }) => {
           const message = parseWebViewMessage(nativeEvent, currentUrl.current, domains)

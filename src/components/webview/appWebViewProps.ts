@@ -21,5 +21,5 @@ export interface AppWebViewProps {
   /** Called with whether the site's own history has an earlier entry. Never called on the web. */
   onHistoryChange?: (canGoBack: boolean) => void
   /** Further props of the native web view: scripts, user agent, rules for links, messages. */
-  phone?: Omit<WebViewProps, 'source' | 'style'>
+  nativeProps?: Omit<WebViewProps, 'source' | 'style'>
 }

@@ -14,4 +14,4 @@ export const onShouldStartLoadWithRequest = ({ url }: { url: string }): boolean 
   (isWebUrl(url) && !appNames.test(url)) || block(url)
 
 /** Navigation filter for invisible web views: allows all URLs that a web view can show. */
-export const allowsWebOnly = ({ url }: { url: string }): boolean => isWebUrl(url) || block(url)
+export const allowsWebUrls = ({ url }: { url: string }): boolean => isWebUrl(url) || block(url)

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { transSafeBottomHeight, transStatusBarHeight } from '@/base/scale'
 import { AppWebView } from '@/components/webview/AppWebView'
 import { ProgressLine } from '@/components/webview/ProgressLine'
-import { staysInPage } from '@/components/webview/staysInPage'
+import { loadsInWebView } from '@/components/webview/loadsInWebView'
 
 import { safeStyle } from '../elementStyle'
 import type { ElementViewProps } from '../pageDesign'
@@ -44,7 +44,7 @@ const nativeSettings = (config: WebViewConfig) => ({
   mediaPlaybackRequiresUserAction: Boolean(config.mediaPlaybackRequiresUserAction),
   userAgent: pageUserAgent(config.userAgent),
   onShouldStartLoadWithRequest: ({ url }: { url: string }) =>
-    canOpen(url, config.interceptUrls) && staysInPage({ url }),
+    canOpen(url, config.interceptUrls) && loadsInWebView({ url }),
   // `injectedJavaScript` only runs if there is a message listener.
   onMessage: () => {},
   bounces: false,
@@ -80,7 +80,7 @@ export function WebViewItem({ config, bindData }: ElementViewProps<WebViewConfig
         style={webViewStyle && safeStyle(webViewStyle)}
         hasCover={showLoading !== false}
         onProgress={setProgress}
-        phone={{
+        nativeProps={{
           ...nativeSettings(config),
           injectedJavaScript: isNative
             ? pageScript(injectedJavaScript, bindData, Platform.OS, filledUrl)

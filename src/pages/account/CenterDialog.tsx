@@ -40,7 +40,7 @@ export function CenterDialog({
           { text: $t('actions.cancel'), onPress: onCancel },
           {
             text: busy ? $t('messages.loading') : confirmText,
-            main: true,
+            isPrimary: true,
             disabled: busy || !canConfirm,
             onPress: onConfirm,
           },

@@ -338,12 +338,16 @@ export function createAddressForm(options: AddressFormOptions) {
       : await addAddress(address, () => api.newAddress({ param: address }, { quiet: true }))
     if (result.outcome !== 'added') {
       patch({ isSaving: false })
-      const refused = 'editAddress.saveAddressFailed'
+      const errorKey = 'editAddress.saveAddressFailed'
       if (result.outcome === 'refused') {
-        return alert($t('editAddress.tip'), (await translate(result.reply.msg)) || $t(refused))
+        return alert($t('editAddress.tip'), (await translate(result.reply.msg)) || $t(errorKey))
       }
       const openRecords = options.openAddressBook
-      return reportResult(result, { refused, unknown: 'messages.addressUnconfirmed', openRecords })
+      return reportResult(result, {
+        errorKey,
+        unknownKey: 'messages.addressUnconfirmed',
+        openRecords,
+      })
     }
     // Otherwise the browser's forward button would open the form with the former values.
     removeAddressDraft()

@@ -102,7 +102,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
     isTyping: false,
     typed: noTypedArea,
   }
-  const { subscribe, tell } = createListeners()
+  const { subscribe, notify } = createListeners()
 
   function visibleCountries(searchText: string): AreaNode[] {
     const all = childrenOf(root) ?? []
@@ -145,7 +145,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
     const end = path[path.length - 1] ?? root
     state.selected = path.map(withoutChildren)
     state.nextLevelStatus = failed.has(end) ? 'failed' : requests.has(end) ? 'loading' : undefined
-    tell()
+    notify()
   }
 
   async function requestLevel(parent: AreaNode, divisionLevel: number): Promise<AreaNode[]> {

@@ -110,9 +110,10 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
   }
   /** Closes the sheet if its order differs from the form. Otherwise the member can press the button again. */
   const closeIfOutdated = () => void (form.isOutdated() && paySheet.current?.close())
-  const mayOrder = () => form.confirmAddress().finally(closeIfOutdated)
+  const confirmOrder = () => form.confirmAddress().finally(closeIfOutdated)
   /** The coupon may have been used on another device. The form then loads a price without it, and the sheet closes. */
-  const onRefused = () => void form.updatePrice().then(() => void (form.isOutdated() && closeUnlessOrdered()))
+  const onOrderRejected = () =>
+    void form.updatePrice().then(() => void (form.isOutdated() && closeUnlessOrdered()))
 
   return (
     <View style={styles.screen}>
@@ -204,8 +205,8 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
         ref={paySheet}
         shopInfo={state.shop}
         country={address.country}
-        mayOrder={mayOrder}
-        onRefused={onRefused}
+        confirmOrder={confirmOrder}
+        onOrderRejected={onOrderRejected}
       />
     </View>
   )

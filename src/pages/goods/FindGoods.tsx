@@ -5,7 +5,7 @@ import { extractLink } from '@/base/links'
 import { tpx } from '@/base/scale'
 import { BottomInset } from '@/components/BottomInset'
 import { FormScroll } from '@/components/form/FormScroll'
-import { goodsIdInAddress } from '@/components/goodsLink/goodsLink'
+import { parseGoodsIdUrl } from '@/components/goodsLink/goodsLink'
 import { ShortLinkFollower } from '@/components/goodsLink/ShortLinkFollower'
 import type { ShortLinkFollowerHandle } from '@/components/goodsLink/shortLinkTypes'
 import { PrimaryButton } from '@/components/PrimaryButton'
@@ -45,7 +45,7 @@ export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoo
     const linkedId = await decode(text)
     if (linkedId) return linkedId
     const url = extractLink(text, domains)
-    return url ? goodsIdInAddress(url) || follower.current!.follow(url) : ''
+    return url ? parseGoodsIdUrl(url) || follower.current!.follow(url) : ''
   }
   async function find() {
     Keyboard.dismiss()

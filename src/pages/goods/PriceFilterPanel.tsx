@@ -71,7 +71,7 @@ export function PriceFilterPanel({
         <ButtonRow
           buttons={[
             { text: $t('goods.clear'), onPress: clear },
-            { text: $t('goods.confirm'), onPress: confirm, main: true },
+            { text: $t('goods.confirm'), onPress: confirm, isPrimary: true },
           ]}
         />
       </StickyFooter>

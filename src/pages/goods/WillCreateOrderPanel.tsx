@@ -9,7 +9,7 @@ import { StickyFooter } from '@/components/StickyFooter'
 import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { wholeScroll } from '@/components/overlays/wholeScroll'
+import { scrollsAsWhole } from '@/components/overlays/scrollsAsWhole'
 import { navigateToPreviewImages } from '@/components/preview/previewImages'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -103,7 +103,7 @@ export function WillCreateOrderPanel({
       <View style={styles.notice}>
         <Txt style={styles.noticeText}>{$t('messages.isWillSendToWarehouse')}</Txt>
       </View>
-      <View style={[styles.body, isLow && [wholeScroll, styles.aboveFooter]]}>
+      <View style={[styles.body, isLow && [scrollsAsWhole, styles.aboveFooter]]}>
         {isSplitScreen ? null : head}
         <ScrollView style={[styles.options, isLow && styles.unscrolled]}>
           {isSplitScreen ? head : null}

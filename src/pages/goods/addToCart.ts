@@ -25,7 +25,7 @@ export const loadCart = (
 ) => mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: String(pageSize) } }, settings)
 
 /** Loads all lines of the cart, to check which goods are in it. */
-export async function linesInCart(market: Pick<Market, 'origin'>): Promise<MallCartLine[]> {
+export async function loadCartLines(market: Pick<Market, 'origin'>): Promise<MallCartLine[]> {
   const settings = { untranslated: true, quiet: true }
   const { dataList = [], totalRecord = 0 } = unwrapData(await loadCart(market, settings)) ?? {}
   if (Number(totalRecord) <= defaultPageSize) return dataList
@@ -33,28 +33,28 @@ export async function linesInCart(market: Pick<Market, 'origin'>): Promise<MallC
 }
 
 /** Quantity of each line, by `lineKey`. */
-export type Pieces = Record<string, number>
+export type Quantities = Record<string, number>
 
-export function piecesOf(
+export function countPieces(
   lines: (Pick<MallCartAddItem, 'itemId' | 'itemSkuId'> & { quantity: Amount })[],
-): Pieces {
-  const pieces: Pieces = {}
+): Quantities {
+  const pieces: Quantities = {}
   for (const line of lines) pieces[lineKey(line)] = (pieces[lineKey(line)] ?? 0) + Number(line.quantity)
   return pieces
 }
 
 const add = createIdempotentSubmit({
-  key: ({ pieces }: { origin: Market['origin']; pieces: Pieces }) => `cart ${Object.keys(pieces).join()}`,
+  key: ({ pieces }: { origin: Market['origin']; pieces: Quantities }) => `cart ${Object.keys(pieces).join()}`,
   load: async ({ origin, pieces }) =>
-    piecesOf((await linesInCart({ origin })).filter((line) => lineKey(line) in pieces)),
+    countPieces((await loadCartLines({ origin })).filter((line) => lineKey(line) in pieces)),
   toSnapshot: (current) => current,
-  find: (current, before: Pieces, { pieces }) =>
+  find: (current, before: Quantities, { pieces }) =>
     Object.entries(pieces).every(([key, added]) => current[key] === (before[key] ?? 0) + added) || undefined,
 })
 
 /** Adds lines to the member's cart exactly once, without showing a message. */
 export const addToCartQuietly = (lines: MallCartAddItem[], { origin }: Pick<Market, 'origin'>) =>
-  add({ origin, pieces: piecesOf(lines) }, () =>
+  add({ origin, pieces: countPieces(lines) }, () =>
     mallApi.tbGlobalAddItemsToCart({ param: lines }, { quiet: true }),
   )
 
@@ -69,7 +69,7 @@ export async function addToCart(
   const result = await addToCartQuietly(lines, market)
   inFlight.delete(key)
   const openRecords = () => navigationService.navigate(market.cartRoute)
-  const isAdded = showSubmitResult(result, { refused: 'common.orderFailed', title: '', openRecords })
+  const isAdded = showSubmitResult(result, { errorKey: 'common.orderFailed', titleKey: '', openRecords })
   if (isAdded) showToast($t('common.addToCartSuccess'))
   return isAdded
 }

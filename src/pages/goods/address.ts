@@ -1,4 +1,4 @@
-import { withoutPlaces } from '@/components/warehouse/memberCode'
+import { removePlaceholders } from '@/components/warehouse/memberCode'
 import type { MallWarehouse } from '@/services/mallApi/types'
 
 /** Address of the warehouse that receives the goods, in the format of previews and purchase orders. */
@@ -25,8 +25,8 @@ export const noMemberCode = '集运id'
 export function purchaseAddress(warehouse: MallWarehouse, memberCode?: string): PurchaseWarehouseAddress {
   const { country, province, city, district, address } = warehouse
   const contact = warehouse.concatInfos?.[0] ?? {}
-  const street = withoutPlaces(contact.address || address || '')
-  const name = withoutPlaces(contact.contactName || warehouse.contactName || '')
+  const street = removePlaceholders(contact.address || address || '')
+  const name = removePlaceholders(contact.contactName || warehouse.contactName || '')
   const phone = contact.contactMobile || warehouse.contactMobile
   return {
     country,

@@ -6,7 +6,7 @@ import { constKeys } from '@/base/storageKeys'
 
 export type DisplayMode = 'grid' | 'list'
 
-const { subscribe, tell } = createListeners()
+const { subscribe, notify } = createListeners()
 const read = (): DisplayMode =>
   localStorage.getItem(constKeys.SEARCH_DISPLAY_MODE) === 'list' ? 'list' : 'grid'
 
@@ -17,7 +17,7 @@ export function useDisplayMode(): [mode: DisplayMode, toggle: () => void] {
     mode,
     () => {
       localStorage.setItem(constKeys.SEARCH_DISPLAY_MODE, mode === 'grid' ? 'list' : 'grid')
-      tell()
+      notify()
     },
   ]
 }

@@ -23,11 +23,11 @@ export function createFavourite() {
   let isFavourite: boolean | undefined
   let latestTap = 0
   let sending: Promise<unknown> = Promise.resolve()
-  const { subscribe, tell } = createListeners()
+  const { subscribe, notify } = createListeners()
 
   const show = (next = false) => {
     isShown = next
-    tell()
+    notify()
   }
 
   const loadState = async (target: FavouriteKey) => {

@@ -3,7 +3,7 @@ import { parseFlag } from '@/base/json'
 import { marketplaces } from '@/config/site'
 import { $t } from '@/i18n/language'
 import type { ApiResponse, PageListResult } from '@/services/response'
-import { roomForOthers } from '@/services/createIdempotentSubmit'
+import { extraRows } from '@/services/createIdempotentSubmit'
 import { retryOnce } from '@/services/retryOnce'
 import { mallApi } from '@/services/mallApi'
 import { sendOrVerify } from '@/services/sendOrVerify'
@@ -194,7 +194,7 @@ async function newestOrders(count: number): Promise<PlacedOrder[]> {
   const { success, data } = await retryOnce((options) =>
     mallApi.getGlobalTbGoodsOrderList2(
       // -1 is the first page. `__time` keeps caches from returning a list from before the order.
-      { pageNo: -1, pageSize: count + roomForOthers, __time: Date.now() },
+      { pageNo: -1, pageSize: count + extraRows, __time: Date.now() },
       { ...options, untranslated: true, quiet: true },
     ),
   )

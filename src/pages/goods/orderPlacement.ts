@@ -143,13 +143,13 @@ export function createOrderPlacement(
 
 interface Texts {
   /** Text keys, as for `showSubmitResult`. */
-  refused: string
-  title?: string
+  errorKey: string
+  titleKey?: string
   openOrders: () => void
 }
 
 /** Shows the member why there are no orders to be paid here. */
-export function showPlacementError(placement: PlacementResult, { refused, title, openOrders }: Texts) {
+export function showPlacementError(placement: PlacementResult, { errorKey, titleKey, openOrders }: Texts) {
   if (placement.outcome === 'earlier') {
     const text = placement.found.isPaid ? 'messages.purchaseIsOrdered' : 'messages.purchaseWaitsToBePaid'
     return showAlert('', $t(text), [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
@@ -158,9 +158,9 @@ export function showPlacementError(placement: PlacementResult, { refused, title,
   const isLost =
     placement.outcome === 'failed' && !isUnauthorized(placement.reason) && !isAlreadyShown(placement.reason)
   showSubmitResult(isLost ? { outcome: 'refused', reply: {} } : placement, {
-    refused,
-    title,
-    unknown: 'messages.orderUnconfirmed',
+    errorKey,
+    titleKey,
+    unknownKey: 'messages.orderUnconfirmed',
     openRecords: openOrders,
   })
 }

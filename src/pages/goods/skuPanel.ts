@@ -150,7 +150,7 @@ export function createSkuPanel(market: Market) {
         return showAlert('', text, [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
       }
       if (placement.outcome !== 'added') {
-        return showPlacementError(placement, { refused: 'common.orderFailed', title: '', openOrders })
+        return showPlacementError(placement, { errorKey: 'common.orderFailed', titleKey: '', openOrders })
       }
       const { orderId, purchaseIds } = placement.found
       showToast(`${$t('messages.orderCreatedSuccessfully')}${purchaseIds.join(', ')}`)

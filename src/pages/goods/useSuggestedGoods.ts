@@ -26,7 +26,7 @@ export function useSuggestedGoods({ keyword, byInterests = false }: Suggestions,
       keyword
         ? fetchGoods(
             { platformType: suggestions, isULike: byInterests },
-            { likes, otherwise: keyword, memberCode: user.memberCode },
+            { likes, defaultKeyword: keyword, memberCode: user.memberCode },
             query,
           )
         : { data: { list: [], total: 0 } },

@@ -46,7 +46,7 @@ export function CargoTypeField({ value, onChange }: CargoTypeFieldProps) {
           renderOption={(cargoType) => (
             <OptionRow
               label={nameOf(cargoType)}
-              chosen={cargoType === value}
+              isSelected={cargoType === value}
               onPress={() => choose(cargoType)}
             />
           )}

@@ -45,7 +45,7 @@ export function CartLineCard({ line, hasShop, isSelected, isImported, onToggle }
           disabled={line.isGone || isImported}
           onPress={onToggle}
         >
-          <CheckCircle ticked={isSelected} />
+          <CheckCircle isSelected={isSelected} />
         </Press>
         <Press onPress={open} style={styles.goods}>
           <Picture source={image || loadImage('emptyDefault')} style={styles.picture} />

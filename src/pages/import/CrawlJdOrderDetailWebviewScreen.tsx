@@ -17,11 +17,11 @@ import { showToast } from '@/utils/messages'
 import { jdDetails, jdListPath } from './scripts/jdOrders'
 
 const { site, domains } = marketplaces.jd
-const listAddress = site + jdListPath
+const listUrl = site + jdListPath
 const script = jdDetails(site, {
-  listAddress,
-  openAfter: 1000,
-  returnAfter: 1000,
+  listUrl,
+  openDelayMs: 1000,
+  returnDelayMs: 1000,
   orderId: 'YOUR_ORDER_ID_HERE',
 })
 
@@ -43,7 +43,7 @@ export default function CrawlJdOrderDetailWebviewScreen({ navigation }: ScreenPr
       <View style={styles.half}>
         <MarketplaceWebView
           ref={page}
-          url={listAddress}
+          url={listUrl}
           domains={domains}
           script={script}
           onProgress={setProgress}

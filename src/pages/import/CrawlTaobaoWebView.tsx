@@ -15,7 +15,7 @@ import { saveGetback } from '@/utils/navigation'
 import { CartLineCard } from './CartLineCard'
 import { ImportFrame } from './ImportFrame'
 import { ImportList } from './ImportList'
-import { heardCart } from './scripts/heardAnswers'
+import { captureCart } from './scripts/captureResponses'
 import { taobaoItemId } from './taobaoItem'
 import { useCartImport } from './useCartImport'
 
@@ -29,14 +29,14 @@ export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'C
   const { url = '', title = '' } = route.params ?? {}
   const { page, onHistoryChange, goBack } = useWebViewBack(navigation)
   const { rules, model, state, isImporting, reload, importLines } = useCartImport(page, url)
-  const { isPageShown, entries, selected, imported } = state
+  const { isSiteVisible, entries, selected, imported } = state
 
   return (
     <ImportFrame
       ref={page}
       title={title}
-      onLeftClick={isPageShown ? goBack : () => saveGetback(navigation)}
-      isPageShown={isPageShown}
+      onLeftClick={isSiteVisible ? goBack : () => saveGetback(navigation)}
+      isSiteVisible={isSiteVisible}
       hint={
         <View style={styles.hint}>
           <Txt style={styles.hintText}>
@@ -48,11 +48,11 @@ export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'C
         </View>
       }
       url={url}
-      script={heardCart}
+      script={captureCart}
       domains={domains}
-      onMessage={model.hear}
+      onMessage={model.handleMessage}
       onHistoryChange={onHistoryChange}
-      phone={{
+      nativeProps={{
         onShouldStartLoadWithRequest: (request) => {
           // Android: only the top frame is reported, without `isTopFrame`.
           const id = request.isTopFrame !== false ? taobaoItemId(request.url, domains) : ''

@@ -13,7 +13,7 @@ interface ImportFrameProps extends MarketplaceWebViewProps {
   title: string
   onLeftClick: () => void
   /** Whether the marketplace site is visible. Otherwise the children cover it. */
-  isPageShown: boolean
+  isSiteVisible: boolean
   /** Shown above the visible site; `note` is shown below it. */
   hint?: ReactNode
   note?: ReactNode
@@ -24,7 +24,7 @@ interface ImportFrameProps extends MarketplaceWebViewProps {
 export function ImportFrame({
   title,
   onLeftClick,
-  isPageShown,
+  isSiteVisible,
   hint,
   note,
   children,
@@ -36,21 +36,21 @@ export function ImportFrame({
       <ScreenHeader border title={title} onLeftClick={onLeftClick} />
       <KeyboardAvoider>
         <View style={styles.body}>
-          {isPageShown ? hint : null}
+          {isSiteVisible ? hint : null}
           <View
             collapsable={false}
-            style={isPageShown ? styles.page : styles.pageBehind}
-            pointerEvents={isPageShown ? 'auto' : 'none'}
-            aria-hidden={!isPageShown}
-            importantForAccessibility={isPageShown ? 'auto' : 'no-hide-descendants'}
+            style={isSiteVisible ? styles.page : styles.pageBehind}
+            pointerEvents={isSiteVisible ? 'auto' : 'none'}
+            aria-hidden={!isSiteVisible}
+            importantForAccessibility={isSiteVisible ? 'auto' : 'no-hide-descendants'}
           >
             <MarketplaceWebView {...page} onProgress={setProgress} />
           </View>
-          {isPageShown ? note : children}
+          {isSiteVisible ? note : children}
           {Platform.OS === 'web' ? null : <ProgressLine share={progress} />}
         </View>
       </KeyboardAvoider>
-      {isPageShown ? <BottomInset /> : null}
+      {isSiteVisible ? <BottomInset /> : null}
     </View>
   )
 }

@@ -92,7 +92,7 @@ export function ImportList<Entry, Output>({
             onPress={model.toggleAll}
             style={styles.all}
           >
-            <CheckCircle ticked={areAllSelected} />
+            <CheckCircle isSelected={areAllSelected} />
             <Txt style={type.body}>{$t('taobao.selectAll')}</Txt>
           </Press>
         ) : null}

@@ -18,8 +18,8 @@ interface JdDetailCaptureProps {
 }
 
 const { site, domains } = marketplaces.jd
-const listAddress = `${site}${jdListPath}?${jdListQuery}`
-const script = jdDetails(site, { listAddress, openAfter: 600, returnAfter: 800 })
+const listUrl = `${site}${jdListPath}?${jdListQuery}`
+const script = jdDetails(site, { listUrl, openDelayMs: 600, returnDelayMs: 800 })
 
 /** A second web view of JD's site, which opens single orders while the first one keeps the order list. */
 export function JdDetailCaptureWebview({ ref, onDetail, onLoginRequired }: JdDetailCaptureProps) {
@@ -30,7 +30,7 @@ export function JdDetailCaptureWebview({ ref, onDetail, onLoginRequired }: JdDet
     () => ({
       open: (orderId) => {
         orderToOpen.current = orderId
-        page.current?.injectJavaScript(`location.href = ${JSON.stringify(listAddress)};\ntrue;`)
+        page.current?.injectJavaScript(`location.href = ${JSON.stringify(listUrl)};\ntrue;`)
       },
     }),
     [],
@@ -38,14 +38,14 @@ export function JdDetailCaptureWebview({ ref, onDetail, onLoginRequired }: JdDet
   return (
     <HiddenPage
       ref={page}
-      url={listAddress}
+      url={listUrl}
       domains={domains}
       script={script}
       onMessage={({ jdDetailData, isUnLogin }) => {
         if (jdDetailData) onDetail(jdDetailData)
         if (isUnLogin === true) onLoginRequired()
       }}
-      phone={{
+      nativeProps={{
         onLoadEnd: () => {
           if (orderToOpen.current) page.current?.injectJavaScript(openJdOrder(orderToOpen.current))
         },

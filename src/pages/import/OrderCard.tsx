@@ -42,7 +42,7 @@ export function OrderCard({ number, order, hasStatusCodes, isSelected, onToggle 
           onPress={onToggle}
           style={styles.check}
         >
-          <CheckCircle ticked={isSelected} />
+          <CheckCircle isSelected={isSelected} />
         </Press>
         <View style={styles.number}>
           <Txt style={styles.label}>{$t('taobao.orderImport.orderNumber')}</Txt>

@@ -63,21 +63,21 @@ test('imports Taobao orders once their waybill numbers have loaded or timed out'
     act(() => pages()[at].props.onMessage({ nativeEvent: { url: site, data } }))
   }
   const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
-  const parcelPage = (orderId: string) => `${site}/logistics?id=${orderId}`
+  const trackingUrl = (orderId: string) => `${site}/logistics?id=${orderId}`
   const add = () => fireEvent.press(screen.getByText(/^(taobao.orderImport.addToCart|messages.loading)$/))
   const goods = [{ title: 'tea', quantity: 1 }]
   postMessage(
     0,
-    ['21', '22', '23'].map((orderId) => ({ orderId, goods, link: parcelPage(orderId) })),
+    ['21', '22', '23'].map((orderId) => ({ orderId, goods, link: trackingUrl(orderId) })),
   )
   for (const box of screen.getAllByRole('checkbox')) fireEvent.press(box)
   add()
   act(() => pages()[1].props.onLoadEnd({}))
   wait(4000)
   // Deselecting an order ends the wait for its waybill numbers.
-  expect(pages()[1].props.source.uri).toBe(parcelPage('22'))
+  expect(pages()[1].props.source.uri).toBe(trackingUrl('22'))
   fireEvent.press(screen.getAllByRole('checkbox')[1])
-  expect(pages()[1].props.source.uri).toBe(parcelPage('23'))
+  expect(pages()[1].props.source.uri).toBe(trackingUrl('23'))
   postMessage(1, { mailNo: 'SF1' })
   add()
   postMessage(1, { mailNo: 'SF2' })

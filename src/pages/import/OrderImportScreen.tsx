@@ -80,14 +80,14 @@ export function OrderImportScreen({
       ref={page}
       title={$t(titleKey)}
       onLeftClick={goBack}
-      isPageShown={state.isPageShown}
+      isSiteVisible={state.isSiteVisible}
       note={hasManualLink && <ManualAddNote />}
       url={listUrl + query}
       script={script}
       domains={domains}
-      onMessage={model.hear}
+      onMessage={model.handleMessage}
       onHistoryChange={onHistoryChange}
-      phone={{
+      nativeProps={{
         onNavigationStateChange: ({ url }) => {
           currentUrl.current = url
         },
@@ -95,7 +95,7 @@ export function OrderImportScreen({
     >
       {state.entries.length ? (
         <>
-          {renderHidden?.(model.hear, loadingKey)}
+          {renderHidden?.(model.handleMessage, loadingKey)}
           <ImportList
             rules={rules}
             model={model}

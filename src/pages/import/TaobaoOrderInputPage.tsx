@@ -10,7 +10,7 @@ import { HiddenPage } from './HiddenPage'
 import { OrderImportScreen, type OrderSource } from './OrderImportScreen'
 import { parseAnswers } from './rules/shapes'
 import { taobaoOrderRules } from './rules/taobaoOrders'
-import { heardOrders, heardParcels } from './scripts/heardAnswers'
+import { captureOrders, captureParcels } from './scripts/captureResponses'
 
 const { orderPage, domains } = marketplaces.taobao
 const source: OrderSource = {
@@ -20,7 +20,7 @@ const source: OrderSource = {
   ordersKey: 'taobao.orders',
   listUrl: orderPage,
   domains,
-  script: heardOrders,
+  script: captureOrders,
   hasManualLink: true,
 }
 const trackingTimeoutMs = 15_000
@@ -86,7 +86,7 @@ function ParcelTracker({ tradeId, url, onMessage, onEnd }: ParcelTrackerProps) {
     <HiddenPage
       url={url}
       domains={domains}
-      script={heardParcels}
+      script={captureParcels}
       onProgress={(share) => setLoaded(share === undefined)}
       onMessage={(message) => {
         responses.current.push(...parseAnswers(message.answers))

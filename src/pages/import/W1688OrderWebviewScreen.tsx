@@ -3,7 +3,7 @@ import { marketplaces } from '@/config/site'
 
 import { OrderImportScreen, type OrderSource } from './OrderImportScreen'
 import { buyerRules } from './rules/buyer'
-import { askForParcels, buyerOrders } from './scripts/buyerOrders'
+import { loadParcels, buyerOrders } from './scripts/buyerOrders'
 
 const { site, domains, ...gateway } = marketplaces.w1688
 const source: OrderSource = {
@@ -22,7 +22,7 @@ export default function W1688OrderWebviewScreen({ navigation }: ScreenProps) {
     <OrderImportScreen
       navigation={navigation}
       {...source}
-      loadDetail={(key, page) => page?.injectJavaScript(askForParcels(key))}
+      loadDetail={(key, page) => page?.injectJavaScript(loadParcels(key))}
     />
   )
 }

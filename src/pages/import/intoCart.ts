@@ -2,7 +2,7 @@ import { parseList } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import { requireSameSession, createSessionCheck } from '@/base/session'
 import { isInFlight } from '@/base/pendingRequests'
-import { linesInCart, piecesOf, type Pieces } from '@/pages/goods/addToCart'
+import { loadCartLines, countPieces, type Quantities } from '@/pages/goods/addToCart'
 import { lineKey } from '@/pages/goods/lines'
 import { taobao } from '@/pages/goods/market'
 import { createIdempotentSubmit, type SubmitResult } from '@/services/createIdempotentSubmit'
@@ -21,11 +21,11 @@ const goldenRatio = 0.618
 
 const add = createIdempotentSubmit({
   key: submitKey,
-  load: async (pieces: Pieces) =>
-    piecesOf((await linesInCart(taobao)).filter((line) => lineKey(line) in pieces)),
+  load: async (pieces: Quantities) =>
+    countPieces((await loadCartLines(taobao)).filter((line) => lineKey(line) in pieces)),
   toSnapshot: (pieces) => pieces,
   /** Returns the keys of the lines that have arrived. */
-  find(inCart, before: Pieces, pieces) {
+  find(inCart, before: Quantities, pieces) {
     const keys = Object.keys(pieces)
     const arrived = keys.filter((key) => inCart[key] === (before[key] ?? 0) + pieces[key])
     // While the request is in flight, the missing lines may still arrive.
@@ -46,7 +46,7 @@ const storeImportedLines = (keys: string[]) => memberStorage.setItem(importedKey
 export async function removeGoneLines() {
   if (!importedLines().length) return
   const additionsBefore = additions
-  const inCart = piecesOf(await requireSameSession(linesInCart(taobao)))
+  const inCart = countPieces(await requireSameSession(loadCartLines(taobao)))
   if (additions === additionsBefore) storeImportedLines(importedLines().filter((key) => key in inCart))
 }
 
@@ -69,7 +69,7 @@ async function addLines(lines: MallCartAddItem[]): Promise<CartImport> {
   async function addBatch(batch: MallCartAddItem[]): Promise<SubmitResult | undefined> {
     const remaining = batch.filter(isPending)
     if (!remaining.length) return undefined
-    const result = await add(piecesOf(remaining), () =>
+    const result = await add(countPieces(remaining), () =>
       mallApi.tbGlobalAddItemsToCart({ param: remaining }, { quiet: true }),
     )
     if (result.outcome === 'added' || result.outcome === 'earlier') {

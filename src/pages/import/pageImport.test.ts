@@ -14,8 +14,8 @@ function open(rules: OrderRules, isAtEntries = true) {
   const scripts: string[] = []
   const model = createPageImport(rules, {
     run: (script) => void scripts.push(script),
-    askForDetail: (key) => void loadedDetails.push(key),
-    tellLostToken() {},
+    loadDetail: (key) => void loadedDetails.push(key),
+    showTokenError() {},
     isAtEntries: () => isAtEntries,
   })
   return { model, loadedDetails, scripts, keys: () => model.get().entries.map(rules.keyOf) }
@@ -29,7 +29,7 @@ test.each([
 ])('ignores %s', (_, message) => {
   for (const rules of [pddRules, w1688Rules, jdRules]) {
     const { model, keys } = open(rules)
-    model.hear(message)
+    model.handleMessage(message)
     expect(keys()).toEqual([])
   }
 })
@@ -51,7 +51,7 @@ test('treats fields of the wrong type as missing, and keeps the order', () => {
   ]
   for (const [rules, list, order] of orders) {
     const { model } = open(rules)
-    model.hear({ [list]: [order] })
+    model.handleMessage({ [list]: [order] })
     expect(rules.view(model.get().entries[0]).lines).toHaveLength(1)
     model.toggle('5')
     expect(model.records()).toEqual([
@@ -87,32 +87,32 @@ test.each([
 ])('removes the orders and shows the site when the session has ended: %s', (_, rules, list, order, end) => {
   const { model, keys } = open(rules, false)
   const orders = { isLogined: true, [list]: [order] }
-  const hear = () => {
-    model.hear(orders)
+  const postMessage = () => {
+    model.handleMessage(orders)
     jest.advanceTimersByTime(1000)
-    expect(model.get().isPageShown).toBe(false)
+    expect(model.get().isSiteVisible).toBe(false)
   }
-  hear()
+  postMessage()
   model.toggle('A')
-  if (end) model.hear(end)
+  if (end) model.handleMessage(end)
   else model.refresh()
-  expect(model.get()).toMatchObject({ isPageShown: true, selected: new Set() })
+  expect(model.get()).toMatchObject({ isSiteVisible: true, selected: new Set() })
   expect(keys()).toEqual([])
-  hear()
+  postMessage()
 })
 
 test('can load more if another list follows the end of the first one', () => {
   const { model } = open(jdRules)
-  const hear = (...ids: string[]) =>
-    model.hear({ isLogined: true, ordersListData: ids.map((orderId) => ({ orderId })) })
-  hear('A')
-  model.hear({ isFinish: true })
+  const postMessage = (...ids: string[]) =>
+    model.handleMessage({ isLogined: true, ordersListData: ids.map((orderId) => ({ orderId })) })
+  postMessage('A')
+  model.handleMessage({ isFinish: true })
   expect(model.get().hasMore).toBe(false)
   // The list of all orders starts with the one that is already known.
-  hear('A', 'A')
+  postMessage('A', 'A')
   expect(model.get().hasMore).toBe(true)
-  model.hear({ isFinish: true })
-  hear('A', 'A')
+  model.handleMessage({ isFinish: true })
+  postMessage('A', 'A')
   expect(model.get().hasMore).toBe(false)
 })
 
@@ -120,11 +120,11 @@ test.each([
   ['covers the order list of the site', true, [], false],
   ['does not cover a sign-in page', false, [], true],
   ['covers any page once an order has arrived', false, [{ order_sn: 'A' }], false],
-])('PDD: the list %s', (_, isAtEntries, ordersListData, isPageShown) => {
+])('PDD: the list %s', (_, isAtEntries, ordersListData, isSiteVisible) => {
   const { model } = open(pddRules, isAtEntries)
-  model.hear({ isLogined: true, ordersListData })
+  model.handleMessage({ isLogined: true, ordersListData })
   jest.advanceTimersByTime(1000)
-  expect(model.get().isPageShown).toBe(isPageShown)
+  expect(model.get().isSiteVisible).toBe(isSiteVisible)
 })
 
 test('can load more again ten seconds after a scroll without new entries', () => {
@@ -140,8 +140,8 @@ test('can load more again ten seconds after a scroll without new entries', () =>
 test('loads the parcels of an order again after an error, but not after a success', () => {
   const { model, loadedDetails } = open(w1688Rules)
   const answer = (state: string) =>
-    model.hear({ get1688LogisticsByTradeIdData: { state, tradeId: 'A', data: [{ mailNo: 'SF1' }] } })
-  model.hear({ now1688OrderDataList: [{ id: 'A' }] })
+    model.handleMessage({ get1688LogisticsByTradeIdData: { state, tradeId: 'A', data: [{ mailNo: 'SF1' }] } })
+  model.handleMessage({ now1688OrderDataList: [{ id: 'A' }] })
   model.toggle('A')
   answer('fail')
   expect(model.records()[0].expressNo).toBe('')
@@ -156,7 +156,7 @@ test('loads the parcels of an order again after an error, but not after a succes
 
 test('selects entries that load after "select all", if the import loads all of them', () => {
   const { model } = open({ ...pddRules, readsAll: true })
-  const postOrder = (order_sn: string) => model.hear({ ordersListData: [{ order_sn }] })
+  const postOrder = (order_sn: string) => model.handleMessage({ ordersListData: [{ order_sn }] })
   postOrder('1')
   model.toggleAll()
   postOrder('2')
@@ -169,7 +169,7 @@ test('selects entries that load after "select all", if the import loads all of t
 test('lets members import an incomplete cart 11 s after its last new entry', () => {
   const { model } = open({ ...pddRules, readsAll: true })
   const isReading = ['1', '2'].map((order_sn) => {
-    model.hear({ ordersListData: [{ order_sn }] })
+    model.handleMessage({ ordersListData: [{ order_sn }] })
     jest.advanceTimersByTime(9000)
     return model.get().isReadingAll
   })

@@ -5,7 +5,7 @@ import type { ImportRules } from './rules/imports'
 
 export interface PageImportState<Entry> {
   /** Whether the marketplace site is visible, for the sign-in. Otherwise the list covers it. */
-  isPageShown: boolean
+  isSiteVisible: boolean
   /** Whether the site has posted a list, even an empty one. */
   isRead: boolean
   entries: Entry[]
@@ -28,8 +28,8 @@ export const selectableOf = <Entry>(
 interface SiteCallbacks<Entry> {
   /** Runs a script in the marketplace site. */
   run: (script: string) => void
-  askForDetail: (key: string, entry?: Entry) => void
-  tellLostToken: () => void
+  loadDetail: (key: string, entry?: Entry) => void
+  showTokenError: () => void
   /** Whether the site still shows the member's entries. */
   isAtEntries: () => boolean
 }
@@ -57,7 +57,7 @@ export function createPageImport<Entry, Output>(
   /** Number of entries in the last message, including duplicates. */
   let postedCount = 0
   const { state, patch, get, subscribe } = createState<PageImportState<Entry>>({
-    isPageShown: true,
+    isSiteVisible: true,
     isRead: false,
     entries: [],
     selected: new Set(),
@@ -97,7 +97,7 @@ export function createPageImport<Entry, Output>(
     clearTimeout(readingTimeout)
     readingTimeout = runLater(endReading, settleMs + loadTimeoutMs)
     patch({ isReadingAll: true })
-    runLater(() => state.isPageShown || loadMore())
+    runLater(() => state.isSiteVisible || loadMore())
   }
 
   const canLoadMore = () => !state.isLoadingMore && state.hasMore
@@ -106,11 +106,11 @@ export function createPageImport<Entry, Output>(
   }
 
   /** Shows the site without the former entries: another member may sign in next. */
-  function showPage() {
+  function showSite() {
     areAllSelected = false
     endReading()
     patch({
-      isPageShown: true,
+      isSiteVisible: true,
       isRead: false,
       entries: [],
       selected: new Set(),
@@ -139,15 +139,15 @@ export function createPageImport<Entry, Output>(
   function coverSite(isSignedIn: boolean, entries: Entry[]) {
     if (rules.covers === 'signIn' && isSignedIn) {
       runLater(() => {
-        if (state.entries.length || site.isAtEntries()) patch({ isPageShown: false })
+        if (state.entries.length || site.isAtEntries()) patch({ isSiteVisible: false })
       })
     }
-    if (rules.covers === 'firstEntry' && entries.length && state.isPageShown) {
-      patch({ isPageShown: false })
+    if (rules.covers === 'firstEntry' && entries.length && state.isSiteVisible) {
+      patch({ isSiteVisible: false })
       loadMore()
     }
     if (rules.covers === 'anyList' && (isSignedIn || entries.length)) {
-      patch({ isPageShown: false })
+      patch({ isSiteVisible: false })
       // If this list is the response to `loadMore`, don't load the next one.
       if (canLoadMore()) runLater(startLoadingMore)
     }
@@ -157,12 +157,12 @@ export function createPageImport<Entry, Output>(
     subscribe,
     get,
     loadMore,
-    showPage,
+    showSite,
 
-    hear(message: WebViewMessage) {
+    handleMessage(message: WebViewMessage) {
       const { needsPage, isSignedIn = false, entries, isEnd, hasTokenError, detail } = rules.read(message)
-      if (needsPage) showPage()
-      else if (needsPage === false) patch({ isPageShown: false })
+      if (needsPage) showSite()
+      else if (needsPage === false) patch({ isSiteVisible: false })
       // More entries after the end of a list belong to another list of the site.
       if (entries && entries.length !== postedCount) patch({ hasMore: true })
       postedCount = entries?.length ?? postedCount
@@ -175,15 +175,15 @@ export function createPageImport<Entry, Output>(
         endReading()
       }
       if (detail) details.set(detail.key, detail)
-      if (hasTokenError) site.tellLostToken()
+      if (hasTokenError) site.showTokenError()
     },
 
     /** The site posts its known entries again, then loads more. */
     refresh() {
       if (site.isAtEntries()) patch({ entries: [], hasMore: true })
-      else showPage()
+      else showSite()
       site.run(callScript('again'))
-      if (!state.isPageShown) loadMore()
+      if (!state.isSiteVisible) loadMore()
     },
 
     toggle(key: string) {
@@ -192,7 +192,7 @@ export function createPageImport<Entry, Output>(
       if (isNew) selected.add(key)
       patch({ selected })
       if (!isNew || !rules.loadsDetail || details.get(key)?.isKnown) return
-      site.askForDetail(
+      site.loadDetail(
         key,
         state.entries.find((entry) => rules.keyOf(entry) === key),
       )

@@ -20,7 +20,8 @@ const rules = cartRules(lineKey)
 const openCart = () => navigationService.navigate(taobao.cartRoute)
 
 function showResult({ rejected, stoppedBy }: CartImport) {
-  if (stoppedBy) showSubmitResult(stoppedBy, { refused: 'taobao.importErrorOccurred', openRecords: openCart })
+  if (stoppedBy)
+    showSubmitResult(stoppedBy, { errorKey: 'taobao.importErrorOccurred', openRecords: openCart })
   // The error was not about single lines.
   if (stoppedBy?.outcome === 'refused') return
   const reasons = rejected.map(({ line: { title, specsInfo = '' }, reply }) => {
@@ -36,8 +37,8 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
   const [model] = useState(() =>
     createPageImport(rules, {
       run: (script) => page.current?.injectJavaScript(script),
-      askForDetail() {},
-      tellLostToken() {},
+      loadDetail() {},
+      showTokenError() {},
       isAtEntries: () => true,
     }),
   )
@@ -64,7 +65,7 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
     isImporting,
     /** Reloads the Taobao cart, wherever on the site the member is. */
     reload() {
-      model.showPage()
+      model.showSite()
       refreshImported()
       page.current?.injectJavaScript(`location.replace(${JSON.stringify(url)});\ntrue;`)
     },

@@ -23,8 +23,8 @@ export function useOrderImport({ rules, platform, page, isAtEntries, loadDetail 
   const [model] = useState(() =>
     createPageImport(rules, {
       run: (script) => page.current?.injectJavaScript(script),
-      askForDetail: (key, order) => loadDetail?.(key, order),
-      tellLostToken: () => showToast($t('taobao.orderImport.tokenError')),
+      loadDetail: (key, order) => loadDetail?.(key, order),
+      showTokenError: () => showToast($t('taobao.orderImport.tokenError')),
       isAtEntries,
     }),
   )

@@ -14,7 +14,7 @@ interface MethodListProps extends Omit<MethodRowProps, 'method' | 'selected' | '
   onSelect: (value: string) => void
   loading: boolean
   /** Set if the methods failed to load. */
-  problem?: { error: unknown; onRetry: () => void }
+  loadingError?: { error: unknown; onRetry: () => void }
   /** A method above the others, shown even if they fail to load. */
   children?: ReactNode
 }
@@ -25,11 +25,11 @@ export function MethodList({
   selected,
   onSelect,
   loading,
-  problem,
+  loadingError,
   children,
   ...row
 }: MethodListProps) {
-  const note = <LoadStatus loading={loading} {...(problem ?? { text: $t('text.noData') })} />
+  const note = <LoadStatus loading={loading} {...(loadingError ?? { text: $t('text.noData') })} />
   if (!methods.length && !children) return note
   return (
     <View role="radiogroup" style={styles.list}>
@@ -43,7 +43,7 @@ export function MethodList({
           {...row}
         />
       ))}
-      {!methods.length && (loading || problem) ? note : null}
+      {!methods.length && (loading || loadingError) ? note : null}
     </View>
   )
 }

@@ -84,7 +84,7 @@ export function MethodRow({
           </Press>
         </View>
       ) : null}
-      <CheckCircle ticked={selected} />
+      <CheckCircle isSelected={selected} />
     </MethodFrame>
   )
 }

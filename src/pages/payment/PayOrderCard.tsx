@@ -41,7 +41,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
   )
   const [record, setRecord] = useState<CreateOrderData>({})
   const { country = destination, orderProcessed } = record
-  const { methods, selected, choose, taobao, loading, problem, reload } = usePayMethods(
+  const { methods, selected, choose, taobao, loading, loadingError, reload } = usePayMethods(
     () => (country ? loadNewOrderMethods(country) : undefined),
     [country],
   )
@@ -66,7 +66,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
   useImperativeHandle(ref, () => ({
     open(newRecord) {
       setRecord(newRecord)
-      if (problem) void reload()
+      if (loadingError) void reload()
       sheet.current?.open()
     },
     close: () => sheet.current?.close(),
@@ -101,7 +101,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
         ref={sheet}
         height="70%"
         modelBgClickToClose={false}
-        mayClose={() => newOrder.canClose(close)}
+        canClose={() => newOrder.canClose(close)}
         title={title}
         showCloseButton
       >
@@ -111,7 +111,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
             selected={selected}
             onSelect={choose}
             loading={loading}
-            problem={problem}
+            loadingError={loadingError}
             rates={shopRateDataMap}
             rateFrom={nowCurrencyCode}
             balance={balance}

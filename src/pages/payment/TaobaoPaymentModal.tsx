@@ -69,7 +69,7 @@ export function TaobaoPaymentModal({
       <ButtonRow
         buttons={[
           { text: $t('actions.cancel'), onPress: onClose },
-          { text: $t('actions.confirmJump'), main: true, onPress: onConfirm },
+          { text: $t('actions.confirmJump'), isPrimary: true, onPress: onConfirm },
         ]}
       />
     </CenterPanel>

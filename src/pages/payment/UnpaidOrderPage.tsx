@@ -101,7 +101,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const showTaobao = useEffectEvent(() => {
     if (order && waitsForTaobao(order)) flow.taobao.open(toPayableOrder(), taobao.taobaoShopLink)
   })
-  const areMethodsLoaded = methods.length > 0 || Boolean(offered.problem)
+  const areMethodsLoaded = methods.length > 0 || Boolean(offered.loadingError)
   useEffect(() => {
     if (areMethodsLoaded) showTaobao()
   }, [areMethodsLoaded])
@@ -177,7 +177,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
               selected={selected}
               onSelect={offered.choose}
               loading={offered.loading}
-              problem={offered.problem}
+              loadingError={offered.loadingError}
               rates={shopRateDataMap}
               rateFrom="CNY"
               balance={balance}

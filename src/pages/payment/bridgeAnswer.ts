@@ -1,5 +1,5 @@
 import type { AppPayResult } from '@/platform/payments'
-import { hasAnswered } from '@/utils/otherApp'
+import { hasResponded } from '@/utils/otherApp'
 
 export interface BridgeAnswer extends AppPayResult {
   /** The member has returned, but the payment app has sent no result. */
@@ -7,4 +7,4 @@ export interface BridgeAnswer extends AppPayResult {
 }
 
 export const resultOrReturn = async (payment: Promise<AppPayResult>): Promise<BridgeAnswer> =>
-  (await hasAnswered(payment)) ? payment : { hasNoResult: true }
+  (await hasResponded(payment)) ? payment : { hasNoResult: true }

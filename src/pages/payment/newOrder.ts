@@ -2,7 +2,7 @@ import { division } from '@/base/decimal'
 import { $emit } from '@/base/events'
 import { requireSameSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
-import { logisticServiceOf, setUserStorageByKey } from '@/base/userStorage'
+import { logisticServiceKey, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import { removeSelectedParcels } from '@/pages/parcels/selectedParcels'
 import { cancelledStates } from '@/pages/parcels/shippingOrder'
@@ -118,7 +118,7 @@ const showOrderMessage = (text: string, { deliveryOrderCode = '', orderId }: Cre
   ])
 
 /** Creates a new shipping order and pays it. The order is created only once, however often the member tries. */
-export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: OrderForm) {
+export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderRejected }: OrderForm) {
   const flow = createPaymentFlow(newOrderRules, leave)
   let isCreating = false
   /** When the request that creates the order was sent. */
@@ -160,7 +160,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
     if (found) return settle(found)
     if (reply) {
       removeAttempts()
-      onRefused()
+      onOrderRejected()
     }
     showTextAlert(errorText(reply, 'common.prompt.orderFailed'))
   }
@@ -172,7 +172,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
     isCreating = true
     showPageLoading($t('common.prompt.createOrderLoading'))
     try {
-      if (!(await requireSameSession(mayOrder()))) {
+      if (!(await requireSameSession(confirmOrder()))) {
         // The form shows the reason, unless the member has left it.
         return flow.isScreenActive() ? undefined : void showTextAlert($t('common.prompt.orderFailed'))
       }
@@ -195,7 +195,7 @@ export function createNewOrder(leave: ReplaceScreen, { mayOrder, onRefused }: Or
   }
 
   function rememberLogisticService({ currentLogisticServiceDataItemCode: code, addressId }: CreateOrderData) {
-    if (code && addressId) setUserStorageByKey(logisticServiceOf(addressId), code)
+    if (code && addressId) setUserStorageByKey(logisticServiceKey(addressId), code)
   }
 
   /** Whether the member can leave the form. Once its order exists, they have to confirm that. */

@@ -85,7 +85,7 @@ export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
     options.confirmTitle || $t(`recharge.${provider}ConfirmTitle`),
     options.confirmMessage || $t(`recharge.${provider}ConfirmMessage`),
     buttons,
-    { mayBeTakenBack: true },
+    { isDismissible: true },
   )
 }
 

@@ -5,9 +5,9 @@ import type { CreatedOrderInfo, CreateOrderData, Id } from '@/services/mainApi/t
 /** Callbacks of the form that a new order comes from. */
 export interface OrderForm {
   /** Called right before the order is created. `false` cancels it. */
-  mayOrder: () => Promise<boolean>
+  confirmOrder: () => Promise<boolean>
   /** Called if the back end rejects the order. */
-  onRefused: () => void
+  onOrderRejected: () => void
 }
 
 export interface PayOrderCardProps extends OrderForm {

@@ -110,9 +110,9 @@ beforeAll(() => void $on('create-collection-order-success', listsChanged))
 
 const terms = { userCouponId: 3, integral: '20', compensationPrice: 500, collectionPrice: 70 }
 
-function openSheet(replies?: Parameters<typeof shop>[0], mayOrder = async () => true) {
+function openSheet(replies?: Parameters<typeof shop>[0], confirmOrder = async () => true) {
   const setup = shop(replies)
-  const sheet = createNewOrder(setup.leave, { mayOrder, onRefused: () => {} })
+  const sheet = createNewOrder(setup.leave, { confirmOrder, onOrderRejected: () => {} })
   const close = sheet.open()
   const pay = (payType = '100', orderRecord: CreateOrderData = record) =>
     sheet.pay(orderRecord, { payType: payType as PayType, dealerInfoId: 1001, terms, price: 142.5 })

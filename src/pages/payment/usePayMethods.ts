@@ -23,7 +23,7 @@ export function usePayMethods(
     choose,
     loading,
     /** Set if the methods failed to load. */
-    problem: failed && !methods.length ? { error, onRetry: () => void reload() } : undefined,
+    loadingError: failed && !methods.length ? { error, onRetry: () => void reload() } : undefined,
     reload,
   }
 }

@@ -15,7 +15,7 @@ export function usePaymentAndBalance(offers?: (method: PayMethod) => boolean) {
   }
   return {
     loading: list.loading,
-    problem: list.problem,
+    loadingError: list.loadingError,
     paymentMethods: list.methods,
     selectPayment: list.selected?.value ?? '',
     setSelectPayment: list.choose,

@@ -34,7 +34,7 @@ export function BalanceChoice({ selected, onSelect }: { selected: boolean; onSel
         ))}
       </View>
       <Press small role="radio" label={$t('text.walletPay')} aria-checked={selected} onPress={onSelect}>
-        <CheckCircle ticked={selected} />
+        <CheckCircle isSelected={selected} />
       </Press>
     </MethodFrame>
   )

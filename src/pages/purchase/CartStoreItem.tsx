@@ -159,7 +159,7 @@ interface TickCircleProps {
 
 export const TickCircle = ({ ticked, label, hasText, onPress }: TickCircleProps) => (
   <Press small role="checkbox" aria-checked={ticked} label={label} onPress={onPress} style={styles.tick}>
-    <CheckCircle ticked={ticked} />
+    <CheckCircle isSelected={ticked} />
     {hasText ? <Txt style={type.body}>{label}</Txt> : null}
   </Press>
 )

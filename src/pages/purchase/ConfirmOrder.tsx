@@ -98,7 +98,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
           onPress={() => setAgreed(!agreed)}
           style={styles.rules}
         >
-          <Checkbox ticked={agreed} size={16} />
+          <Checkbox isSelected={agreed} size={16} />
           <Txt style={styles.faint}>
             {$t('messages.IReadAndAgree')}
             <Txt style={styles.link}>{`《${$t('messages.mustKnowRules')}》`}</Txt>

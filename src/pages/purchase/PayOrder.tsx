@@ -105,7 +105,7 @@ function OrderToPay(ids: Required<OrderIds>) {
               selected={method}
               onSelect={(selected) => setMethod(payMethods.methods.find(({ value }) => value === selected))}
               loading={payMethods.loading}
-              problem={payMethods.problem}
+              loadingError={payMethods.loadingError}
               rates={shopRateDataMap}
               rateFrom="CNY"
               hidesUnknownRate

@@ -206,7 +206,7 @@ export function createCart(market: Market) {
     maybeRemoved = []
     if (!lost.length) return false
     const result = await addToCartQuietly(lost.map(toNewLine), market)
-    if (showSubmitResult(result, { refused: 'cart.operationFailed' })) return true
+    if (showSubmitResult(result, { errorKey: 'cart.operationFailed' })) return true
     if (result.outcome !== 'refused') maybeRemoved = lost
     return false
   }

@@ -3,7 +3,7 @@ import { createState } from '@/base/listeners'
 import { createRaceGuard } from '@/base/raceGuard'
 import { requireSameSession, createSessionCheck } from '@/base/session'
 import { $t } from '@/i18n/language'
-import { linesInCart } from '@/pages/goods/addToCart'
+import { loadCartLines } from '@/pages/goods/addToCart'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
 import { lineKey, readCheckout, type PurchaseLine } from '@/pages/goods/lines'
 import type { Market, PlacedOrder } from '@/pages/goods/market'
@@ -224,7 +224,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
    */
   async function findMissingLines(): Promise<PurchaseLine[]> {
     if (!storedCheckout.isFromCart) return []
-    const cartKeys = new Set((await linesInCart(market)).map(lineKey))
+    const cartKeys = new Set((await loadCartLines(market)).map(lineKey))
     return state.lines.filter((line) => !cartKeys.has(lineKey(line)) && !confirmedLines.has(lineKey(line)))
   }
 
@@ -389,7 +389,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
       return isOpen ? confirmMissingLines(() => void checkout(input)) : undefined
     }
     if (placement.outcome !== 'added') {
-      return showPlacementError(placement, { refused: texts.refused, openOrders: leaveForOrders })
+      return showPlacementError(placement, { errorKey: texts.refused, openOrders: leaveForOrders })
     }
     showToast(texts.created(placement.found.purchaseIds))
     await payAt(current.due, placement.found, current.converter)

@@ -71,8 +71,8 @@ export const usePaying = (order: OrderRecord | undefined) =>
 export function notifyOrdersChanged() {
   lastChange.count++
   lastChange.at = Date.now()
-  paymentsChanged.tell()
-  ordersChanged.tell()
+  paymentsChanged.notify()
+  ordersChanged.notify()
 }
 
 let pollTimer: ReturnType<typeof setTimeout> | undefined
@@ -152,12 +152,12 @@ async function runOnce<Result>(purchaseIds: Id[], work: () => Promise<Result>): 
   const ids = purchaseIds.map(String)
   if (ids.some(isPaying)) return undefined
   ids.forEach((id) => running.add(id))
-  paymentsChanged.tell()
+  paymentsChanged.notify()
   try {
     return await work()
   } finally {
     ids.forEach((id) => running.delete(id))
-    paymentsChanged.tell()
+    paymentsChanged.notify()
   }
 }
 

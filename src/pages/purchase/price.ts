@@ -2,7 +2,7 @@ import { convertAmount, effectiveCurrency, symbolOfCurrency } from '@/base/curre
 import { division } from '@/base/decimal'
 import { requireSameSession } from '@/base/session'
 import type { ShopCurrencyRate } from '@/config/stateTypes'
-import { loadExchangeRates, currencyRateNow, showRates } from '@/utils/currency'
+import { loadExchangeRates, currencyRateNow, storeRates } from '@/utils/currency'
 
 /** A price as the member sees it. */
 export interface Price {
@@ -35,7 +35,7 @@ export async function loadPriceConverter(seen: Price) {
      * Shows the new rates on all screens. Call it when the result of the check is shown, too: if the price changed by
      * itself, the member would seem to have agreed to it.
      */
-    show: () => rates && showRates(rates),
+    show: () => rates && storeRates(rates),
   }
 }
 

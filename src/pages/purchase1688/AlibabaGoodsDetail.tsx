@@ -139,7 +139,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
       <SuggestedGoods
         list={suggestions}
         header={header}
-        roomAbove={tpx(44)}
+        topInset={tpx(44)}
         onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > tpx(400))}
       />
       <GoodsDetailTopBar
@@ -161,7 +161,11 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
             narrow
             buttons={[
               { text: $t('alibaba.goodsDetail.addToPurchaseCart'), onPress: () => openBuySheet(true) },
-              { text: $t('alibaba.specSelection.orderNow'), main: true, onPress: () => openBuySheet(false) },
+              {
+                text: $t('alibaba.specSelection.orderNow'),
+                isPrimary: true,
+                onPress: () => openBuySheet(false),
+              },
             ]}
           />
         </StickyFooter>

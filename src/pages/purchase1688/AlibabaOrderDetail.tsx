@@ -29,7 +29,7 @@ import { confirmAndPay } from '@/pages/purchase/purchaseActions'
 import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 
-import { alibaba, orderView, ownRecord } from './market'
+import { alibaba, orderView, originalOrder } from './market'
 import { useRefund } from './useRefund'
 
 const refundStates = [
@@ -60,7 +60,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
   useOnRefocus(() => void reload())
   useOnOrdersChanged(() => void reload(), [0, 2000])
 
-  const order = data && ownRecord(data)
+  const order = data && originalOrder(data)
   const isPaying = usePaying(data)
   const [isCancelling, setIsCancelling] = useState(false)
   const suggestions = useSuggestedGoods({ keyword: $t('orderDetail.hotProducts') }, alibaba)
@@ -73,7 +73,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
       { text: $t('orderDetail.cancelOrder'), disabled: isPaying, onPress: () => setIsCancelling(true) },
       {
         text: $t(isPaying ? 'orderDetail.paying' : 'orderDetail.continuePayment'),
-        main: true,
+        isPrimary: true,
         disabled: isPaying,
         onPress: () => confirmAndPay(data, alibaba),
       },

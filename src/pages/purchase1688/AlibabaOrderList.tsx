@@ -14,7 +14,7 @@ import { confirmAndPay } from '@/pages/purchase/purchaseActions'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { navigationService } from '@/utils/navigationService'
 
-import { alibaba, ownRecord } from './market'
+import { alibaba, originalOrder } from './market'
 import { Order1688Item } from './Order1688Item'
 
 const tabs: ListTab[] = [
@@ -41,7 +41,7 @@ export default AlibabaOrderList
 function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: () => void }) {
   const { money } = useFen()
   const isPaying = usePaying(order)
-  const original = ownRecord(order)
+  const original = originalOrder(order)
   const unpaid = isUnpaid(order)
   return (
     <Order1688Item

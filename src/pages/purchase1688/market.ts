@@ -3,7 +3,7 @@ import { parseList } from '@/base/json'
 import { $t } from '@/i18n/language'
 import type { CreatedOrders, Market, PlacedOrder } from '@/pages/goods/market'
 import { parsePreview } from '@/pages/goods/preview'
-import { roomForOthers } from '@/services/createIdempotentSubmit'
+import { extraRows } from '@/services/createIdempotentSubmit'
 import { errorToResponse, type ApiResponse } from '@/services/response'
 import { findInPages } from '@/services/findInPages'
 import type { Id } from '@/services/mainApi/types'
@@ -71,7 +71,7 @@ const toPurchaseOrder = (original: AlibabaPurchaseOrder): WholesaleOrder => ({
   purchaseMoney: original.orderMoney,
   original,
 })
-export const ownRecord = (order: TbGlobalPurchaseOrder) => (order as WholesaleOrder).original
+export const originalOrder = (order: TbGlobalPurchaseOrder) => (order as WholesaleOrder).original
 
 /** Returns an order list with this order only, but with all its details. */
 export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
@@ -89,7 +89,7 @@ export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
 const uncached = { reload: true, untranslated: true, quiet: true }
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {
-  const param = { pageNo: 0, pageSize: count + roomForOthers }
+  const param = { pageNo: 0, pageSize: count + extraRows }
   const { success, data } = await retryOnce(() => mallApi.queryQzOrderAlibaba2({ param }, uncached))
   if (!success) throw new Error('Failed to load the purchase orders')
   const orders = (data?.dataList ?? []).filter((order) => !isCancelled(order))

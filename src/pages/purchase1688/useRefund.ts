@@ -13,7 +13,7 @@ import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { showSubmitResult } from '@/utils/showSubmitResult'
 
-import { orderView, ownRecord } from './market'
+import { orderView, originalOrder } from './market'
 
 /** Returns the fields that identify the order in refund requests, or `undefined` if some are missing. */
 function refundOf({ orderIdAlibaba, orderStatus = '', detailResults = [] }: AlibabaPurchaseOrder) {
@@ -31,7 +31,7 @@ const submitRefund = createIdempotentSubmit({
     const reply = await orderView(outerOrderId).orders({}, options)
     const [order] = reply.data?.dataList ?? []
     if (!order) throw reply
-    return (ownRecord(order).detailResults ?? []).map(({ refundStatus }) => refundStatus ?? '')
+    return (originalOrder(order).detailResults ?? []).map(({ refundStatus }) => refundStatus ?? '')
   },
   toSnapshot: (states) => states.join(),
   find: (states, before) => states.join() !== before || undefined,
@@ -85,8 +85,8 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
       reload()
     }
     const isRequested = showSubmitResult(result, {
-      done: 'common.messages.submitSuccess',
-      refused: 'orderDetail.refundFailed',
+      successKey: 'common.messages.submitSuccess',
+      errorKey: 'orderDetail.refundFailed',
       openRecords: showOrder,
     })
     if (isRequested) showOrder()

@@ -51,7 +51,7 @@ export default function Recharge() {
     : offer.paymentMethods.filter(({ value }) => item.data || value === 'offline')
   const selectedMethod = methods.find((method) => method.value === selectPayment)
   const problem =
-    offer.problem ?? (item.failed ? { error: item.error, onRetry: () => void item.reload() } : undefined)
+    offer.loadingError ?? (item.failed ? { error: item.error, onRetry: () => void item.reload() } : undefined)
 
   useEffect(() => topUps.open(navigation.isFocused), [topUps, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
@@ -141,7 +141,7 @@ export default function Recharge() {
           selected={selectedMethod}
           onSelect={setSelectPayment}
           loading={offer.loading || item.loading}
-          problem={problem}
+          loadingError={problem}
           rates={shopRateDataMap}
           rateFrom={nowCurrencyCode}
           hidesUnknownRate

@@ -61,7 +61,7 @@ function Sheets() {
         label="Unsaved"
         height="50%"
         borderRadius={radius.sheet}
-        mayClose={() => {
+        canClose={() => {
           showAlert('Close without saving?', '', [
             { text: 'Stay', style: 'cancel' },
             { text: 'Close', onPress: () => guarded.current?.close() },

@@ -43,7 +43,7 @@ export interface FeedContext {
   /** Keyword from the page's data. */
   pageKeyword?: string
   /** Keyword if there is no other one. */
-  otherwise?: string
+  defaultKeyword?: string
 }
 
 interface FeedQuery {
@@ -75,7 +75,7 @@ const byKeyword =
   (load: (query: FeedQuery, fields: Record<string, any>) => ReturnType<Feed>): Feed =>
   async (query) => {
     const { page, config, context, overrides } = query
-    const { filter, likes = '', otherwise: defaultKeyword = '热销商品' } = context
+    const { filter, likes = '', defaultKeyword = '热销商品' } = context
     const liked = config.isULike && !filter ? likes.split(',').filter((name) => name.trim()) : []
     const keyword = filter || liked[(page - 1) % liked.length] || overrides.keyword || defaultKeyword
     const reply = await load(query, { ...overrides, keyword })

@@ -55,7 +55,7 @@ export function BindEmailModal({ ref, onClose, onBindSuccess }: BindEmailModalPr
       height={tpx(400)}
       borderRadius={radius.l}
       showCloseButton
-      mayClose={() => !binding}
+      canClose={() => !binding}
       onRequestClose={onClose}
     >
       <BindEmailForm

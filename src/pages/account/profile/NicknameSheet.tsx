@@ -40,7 +40,7 @@ export function NicknameSheet({ ref, current }: { ref?: Ref<PopupHandle>; curren
       title={$t('setting.modifyNickname')}
       height={tpx(300)}
       showCloseButton
-      mayClose={() => !busy}
+      canClose={() => !busy}
     >
       <View style={styles.content}>
         <Txt style={styles.label}>{$t('setting.nickname')}</Txt>
@@ -60,7 +60,7 @@ export function NicknameSheet({ ref, current }: { ref?: Ref<PopupHandle>; curren
               { text: $t('actions.cancel'), disabled: busy, onPress: close },
               {
                 text: $t(busy ? 'actions.updating' : 'actions.confirm'),
-                main: true,
+                isPrimary: true,
                 disabled: busy,
                 onPress: confirm,
               },

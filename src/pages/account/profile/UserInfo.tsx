@@ -52,14 +52,14 @@ const checkForUpdate = () =>
 
 /** Settings for members, with their profile. */
 export default function UserInfo() {
-  const { id, isUnread } = useAppSelector((state) => state.user)
+  const { id, isRecordMissing } = useAppSelector((state) => state.user)
   const isMember = Boolean(id)
   return (
     <View style={styles.screen}>
       <ScreenHeader title={$t('setting.title')} />
       <ScrollView contentContainerStyle={styles.content}>
         <MemberRetryBanner />
-        {isMember && !isUnread ? <Profile /> : null}
+        {isMember && !isRecordMissing ? <Profile /> : null}
         <Card>
           <SettingItem
             label={$t('setting.aboutUs')}

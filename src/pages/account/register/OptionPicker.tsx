@@ -70,7 +70,7 @@ export function OptionPicker({
           renderOption={(option) => (
             <OptionRow
               label={translate(option.label)}
-              chosen={option === selected}
+              isSelected={option === selected}
               onPress={() => select(option)}
             />
           )}

@@ -124,7 +124,7 @@ export default function CollectionLogin() {
         </View>
         <View style={styles.consent}>
           <Press role="checkbox" aria-checked={isAllow} onPress={toggleAllowAction} style={styles.consentBox}>
-            <CheckCircle ticked={isAllow} size={18} />
+            <CheckCircle isSelected={isAllow} size={18} />
             <Txt style={styles.consentText}>{$t('messages.pleaseReadAndAgree')}</Txt>
           </Press>
           <Agreements />

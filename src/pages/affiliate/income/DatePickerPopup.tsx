@@ -30,7 +30,7 @@ export function DatePickerPopup({
         <ButtonRow
           buttons={[
             { text: $t('actions.cancel'), onPress: onCancel },
-            { text: $t('actions.confirm'), onPress: () => date && onDateSelect(date), main: true },
+            { text: $t('actions.confirm'), onPress: () => date && onDateSelect(date), isPrimary: true },
           ]}
         />
       </View>

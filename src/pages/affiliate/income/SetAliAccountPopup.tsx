@@ -60,7 +60,7 @@ export function SetAliAccountPopup({
       title={$t('wallets.bindAlipay')}
       height="70%"
       showCloseButton
-      mayClose={() => !busy}
+      canClose={() => !busy}
       onRequestClose={onClose}
     >
       <BindingSteps

@@ -45,7 +45,7 @@ export function ProxyAliAccountPopup({ ref, onClose, onSetAliAccountSuccess }: P
       ref={sheet}
       title={$t('wallets.bindAlipay')}
       height={tpx(360)}
-      mayClose={() => !busy}
+      canClose={() => !busy}
       onRequestClose={onClose}
     >
       <AccountSheet

@@ -65,7 +65,7 @@ export default function ProxyWithdrawal() {
     if (!typed) return showMessage($t('common.formCheck.pleaseEnterOrSelectCorrectAmount'))
     const result = await withdrawCommission(typed, method, hasAccount)
     if (!result) return
-    showSubmitResult(result, { title: '', refused: 'common.messages.submitFail', openRecords })
+    showSubmitResult(result, { titleKey: '', errorKey: 'common.messages.submitFail', openRecords })
     if (result.outcome === 'added') {
       setAmount('')
       const { msg, message } = result.reply ?? {}
@@ -107,7 +107,7 @@ export default function ProxyWithdrawal() {
                 >
                   <Picture source={loadImage(icon)} fit="contain" style={styles.wayIcon} />
                   <Txt style={styles.wayName}>{$t(name)}</Txt>
-                  <CheckCircle ticked={method === value} size={18} />
+                  <CheckCircle isSelected={method === value} size={18} />
                 </Press>
               ))}
           </View>

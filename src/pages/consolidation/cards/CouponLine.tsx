@@ -52,7 +52,7 @@ export function CouponLine({ coupons: loadedCoupons, selectedId, deduction, onSe
           )}
           renderOption={(option, isChosen) => (
             <View style={styles.coupon}>
-              <CheckCircle ticked={isChosen} />
+              <CheckCircle isSelected={isChosen} />
               <View style={styles.couponCard}>
                 <CouponItem data={option} disabledPress />
               </View>

@@ -42,7 +42,7 @@ export function SelectProductsScrollBar({
             onPress={() => onSelectProduct(id)}
             style={[styles.card, isSelected && styles.selected]}
           >
-            <CheckCircle ticked={isSelected} color={orange} />
+            <CheckCircle isSelected={isSelected} color={orange} />
             <Press
               still
               role="radio"

@@ -47,7 +47,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   async function loadService(step: Step, { productType, id }: (typeof services)[number]) {
     const query = extraProductQuery(get(), productType)
     const route = JSON.stringify({ ...query, memberOrderIdList: [] })
-    const reply = await step(extraProducts.ask(query))
+    const reply = await step(extraProducts.load(query))
     if (reply && reply.success !== false) {
       loadedFor[id] = route
       return patch({ [id]: reply.data?.[0]?.id ?? '' })
@@ -133,7 +133,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   /** Prefetches the products of the services: they depend on the route, but not on its product. */
   const prefetchExtras = () => {
     if (!areExtrasDue) return
-    extraProducts.askAhead(...services.map(({ productType }) => extraProductQuery(get(), productType)))
+    extraProducts.prefetch(...services.map(({ productType }) => extraProductQuery(get(), productType)))
   }
 
   /** Whether the price is final, although the coupons are still loading. */
@@ -151,7 +151,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     runs.start('price', async (step) => {
       const withExtras = areExtrasDue
       const extras = withExtras && get().formData.productId ? loadServices(step) : undefined
-      extraProducts.forget()
+      extraProducts.clear()
       await Promise.all([extras, skipDebounce ? undefined : step(wait(debounceMs))])
       // Which coupons fit depends on weight and price.
       if (!(await requestQuotation(step)) || !withExtras) return

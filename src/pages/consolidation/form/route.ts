@@ -1,4 +1,4 @@
-import { getUserStorageByKey, logisticServiceOf } from '@/base/userStorage'
+import { getUserStorageByKey, logisticServiceKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/response'
 import { findInPages } from '@/services/findInPages'
@@ -57,9 +57,9 @@ export function createRouteChoice(
    * cargo type of their forecast, so its options are prefetched, too.
    */
   function prefetchRoute() {
-    if (usesLogisticServices) return serviceLists.askAhead(serviceQuery(get()))
+    if (usesLogisticServices) return serviceLists.prefetch(serviceQuery(get()))
     const kinds = new Set(get().parcels.flatMap(({ itemTypeName }) => itemTypeName || []))
-    selectLists.askAhead(routeQuery(get()), ...[...kinds].map((kind) => routeQuery(get(), [kind])))
+    selectLists.prefetch(routeQuery(get()), ...[...kinds].map((kind) => routeQuery(get(), [kind])))
   }
 
   /** Resets the levels below at once. Otherwise a product of the former route could still be selected and ordered. */
@@ -117,7 +117,7 @@ export function createRouteChoice(
     const selected = isManual ? formData : selectedRoute
     const names: string[] = []
     for (const { field, list, rule } of levels) {
-      const options = (await loadRouteData(step, selectLists.ask(routeQuery(get(), names))))?.map(toOption)
+      const options = (await loadRouteData(step, selectLists.load(routeQuery(get(), names))))?.map(toOption)
       if (!options) return
       patch({ [list]: options })
       if (!options.length && field !== 'carrierCode') {
@@ -159,7 +159,7 @@ export function createRouteChoice(
   }
 
   /** Prefetched responses are used once: a retry loads them again. */
-  const autoSelectRoute = (step: Step) => autoSelectRouteOptions(step).finally(selectLists.forget)
+  const autoSelectRoute = (step: Step) => autoSelectRouteOptions(step).finally(selectLists.clear)
 
   /** Returns the service with this code, searching all pages of the list. Falls back to the first service. */
   async function findService(wantedCode?: string) {
@@ -169,7 +169,7 @@ export function createRouteChoice(
       async (pageNo) => {
         // The back end sets the size of the first page. Another size for the next pages would skip services.
         const paging = pageNo > 0 && { pageNum: pageNo + 1, pageSize: firstPage.length, hasNextPage: true }
-        const reply = await serviceLists.ask({ param: { ...param, ...paging } })
+        const reply = await serviceLists.load({ param: { ...param, ...paging } })
         if (!pageNo) firstPage = reply.data?.dataList ?? []
         return reply
       },
@@ -182,7 +182,7 @@ export function createRouteChoice(
     const { selectedRoute, logisticService, address } = get()
     const wantedCode = selectedRoute
       ? logisticService?.code
-      : getUserStorageByKey(logisticServiceOf(address.id))
+      : getUserStorageByKey(logisticServiceKey(address.id))
     patch({ isLoadingService: true })
     const result = await step(findService(wantedCode))
     if (!result) return

@@ -185,7 +185,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
       <SuggestedGoods
         ref={list}
         list={suggestions}
-        roomAbove={transStatusBarHeight(top) + whiteBarHeight}
+        topInset={transStatusBarHeight(top) + whiteBarHeight}
         header={isUnknown ? <View style={{ paddingTop: top + whiteBarHeight }}>{status}</View> : header}
         onEndReachedThreshold={0.8}
         onScroll={({ nativeEvent }) => updateSection(nativeEvent.contentOffset.y)}
@@ -223,7 +223,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
             narrow
             buttons={[
               { text: $t('goods.addToCart'), onPress: () => openBuySheet(true) },
-              { text: $t('goods.buyNow'), main: true, onPress: () => openBuySheet(false) },
+              { text: $t('goods.buyNow'), isPrimary: true, onPress: () => openBuySheet(false) },
             ]}
           />
         </StickyFooter>

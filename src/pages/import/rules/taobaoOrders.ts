@@ -24,7 +24,7 @@ interface FoundOrder extends MarketOrder {
   orderEntries: ReturnType<typeof entryOf>[]
   parcels: Parcel[]
   /** URL of the marketplace's tracking site. */
-  parcelPage?: string
+  trackingUrl?: string
 }
 
 interface Parcel {
@@ -89,7 +89,7 @@ function findOrders(response: unknown): FoundOrder[] {
     knownIds.set(nested, id)
     const order = orders.get(id) ?? { id, status: '', orderEntries: [], parcels: [] }
     orders.set(id, order)
-    order.parcelPage ??= findTrackingUrl(record)
+    order.trackingUrl ??= findTrackingUrl(record)
     const mailNo = waybillAt(record)
     if (mailNo && !order.parcels.some((parcel) => parcel.mailNo === mailNo)) order.parcels.push({ mailNo })
     if (parents.some((one) => goodsRecords.has(one))) continue

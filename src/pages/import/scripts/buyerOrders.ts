@@ -113,5 +113,5 @@ export const buyerOrders = (parcels: Gateway) =>
     ${parcelQuery(parcels)}`,
   )
 
-export const askForParcels = (orderId: string) =>
+export const loadParcels = (orderId: string) =>
   `if (window.getLogisticsByTradeId) window.getLogisticsByTradeId(${JSON.stringify(orderId)}, true);\ntrue;`

@@ -85,9 +85,9 @@ export const jdOrders = (site: string, signIn: string) =>
 
 interface DetailScript {
   /** URL of the order list, from which an order is opened and to which the site returns. */
-  listAddress: string
-  openAfter: number
-  returnAfter: number
+  listUrl: string
+  openDelayMs: number
+  returnDelayMs: number
   /** Order to open at once, without `openJdOrder`. */
   orderId?: string
 }
@@ -96,12 +96,12 @@ interface DetailScript {
  * Script that captures order details, and opens one order per page load. Native: web views report the end of loading
  * for every step of the site's router, so each opened order would open it again.
  */
-export const jdDetails = (site: string, { listAddress, openAfter, returnAfter, orderId }: DetailScript) =>
+export const jdDetails = (site: string, { listUrl, openDelayMs, returnDelayMs, orderId }: DetailScript) =>
   injectedScript(
     '__details',
     `
     ${jdFunctions}
-    var listAddress = ${JSON.stringify(listAddress)}
+    var listAddress = ${JSON.stringify(listUrl)}
     var isOpened = false
     ${orderId ? `window.__ORDER_ID = ${JSON.stringify(orderId)}` : ''}
     window.goToOrderDetail = function (id) {
@@ -111,12 +111,12 @@ export const jdDetails = (site: string, { listAddress, openAfter, returnAfter, o
     }
     watch(
       function (address) { return isCall(address, 'order_detail_m') },
-      function (text) { postDetail(text, ${returnAfter}, listAddress) }
+      function (text) { postDetail(text, ${returnDelayMs}, listAddress) }
     )
     whenLoaded(function () {
       setTimeout(function () {
         if (location.href.indexOf(listAddress) === 0) window.goToOrderDetail(window.__ORDER_ID)
-      }, ${openAfter})
+      }, ${openDelayMs})
     })`,
   )
 

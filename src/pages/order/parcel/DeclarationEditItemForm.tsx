@@ -84,7 +84,7 @@ export default function DeclarationEditItemForm({
                 { text: $t('actions.cancel'), onPress: leave },
                 {
                   text: $t(saving ? 'messages.loading' : 'actions.sure'),
-                  main: true,
+                  isPrimary: true,
                   disabled: saving || !parcel?.id,
                   onPress: save,
                 },

@@ -57,7 +57,7 @@ export function ParcelActions({ parcel, id, memberPackageNo, onError }: ParcelAc
       { text: $t('common.confirm'), style: 'destructive', onPress: remove },
     ])
 
-  const actions: RowButton[] = [{ text: $t('parcelDetail.modify'), main: true, onPress: edit }]
+  const actions: RowButton[] = [{ text: $t('parcelDetail.modify'), isPrimary: true, onPress: edit }]
   if (String(parcel.packageStatus) === '110') {
     actions.push({ text: $t('parcelDetail.delete'), danger: true, disabled: isBusy, onPress: confirmRemove })
   }

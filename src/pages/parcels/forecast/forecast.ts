@@ -1,5 +1,5 @@
 import { multiplication, normalizeNumber } from '@/base/decimal'
-import { parsePastedWaybills, parseWaybills, waybillNumber } from '@/base/waybills'
+import { parsePastedWaybills, parseWaybills, normalizeWaybill } from '@/base/waybills'
 import type { SubOrderRow } from '@/components/suborders/subOrders'
 import { $t } from '@/i18n/language'
 import { retryOnce } from '@/services/retryOnce'
@@ -122,8 +122,8 @@ export function singleForecasts(
   if (totalQty > 1) {
     return pieces.map((piece) => ({
       ...shared,
-      waybillNo: waybillNumber(firstWaybillNo).toUpperCase(),
-      firstWaybillNo: waybillNumber(piece.subOrderNo ?? '').toUpperCase(),
+      waybillNo: normalizeWaybill(firstWaybillNo).toUpperCase(),
+      firstWaybillNo: normalizeWaybill(piece.subOrderNo ?? '').toUpperCase(),
       remark: piece.remark ?? '',
     }))
   }

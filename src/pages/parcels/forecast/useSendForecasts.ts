@@ -3,7 +3,7 @@ import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { useBusy } from '@/components/useBusy'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
-import { createIdempotentSubmit, roomForOthers, type SubmitResult } from '@/services/createIdempotentSubmit'
+import { createIdempotentSubmit, extraRows, type SubmitResult } from '@/services/createIdempotentSubmit'
 import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
@@ -38,7 +38,7 @@ const numbersOf = (forecasts: PackageForecast[]) => forecasts.map(({ firstWaybil
 
 /** Returns the waybill numbers of those forecasts that the back end has already. */
 async function loadExisting(forecasts: PackageForecast[]): Promise<string[]> {
-  const paging = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + roomForOthers }
+  const paging = { pageNum: 1, hasNextPage: true, pageSize: forecasts.length + extraRows }
   const filters = { descList: ['forecast_time'], packageStatusList: [forecast] }
   const reply = await retryOnce((options) =>
     mainApi.getPackageList({ ...paging, ...filters }, { ...options, untranslated: true, quiet: true }),
@@ -122,7 +122,7 @@ export function useSendForecasts(showResults: (results: PackageForecastResult[])
         const warehouse = selectedWarehouse ?? (await receivingWarehouse())
         if (!warehouse) return
         const { result, results } = await saveForecasts(build(warehouse))
-        if (!showSubmitResult(result, { refused: failureKey, openRecords: openParcels }))
+        if (!showSubmitResult(result, { errorKey: failureKey, openRecords: openParcels }))
           return notifyListsChanged()
         onSaved(results)
         if (isScreenActive()) return showResults(results)

@@ -118,7 +118,7 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
             { text: $t('actions.cancel'), onPress: onClose },
             {
               text: $t(saving ? 'messages.submiting' : 'actions.sure'),
-              main: true,
+              isPrimary: true,
               disabled: saving || (!loading && !parcel),
               onPress: save,
             },

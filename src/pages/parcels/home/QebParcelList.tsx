@@ -121,7 +121,7 @@ function Summary({ parcels: { pickAll, selection } }: { parcels: HomeParcels }) 
   return (
     <View style={styles.summary}>
       <Press role="checkbox" aria-checked={all} onPress={() => void pickAll()} style={styles.all}>
-        <CheckCircle ticked={all} />
+        <CheckCircle isSelected={all} />
         <Txt>{$t('text.selectAll')}</Txt>
       </Press>
       <LiveRegion style={styles.sums}>

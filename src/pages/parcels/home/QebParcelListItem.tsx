@@ -58,7 +58,7 @@ export function QebParcelListItem(props: QebParcelListItemProps) {
           style={styles.circleArea}
         >
           <View style={!stored && styles.circleOff}>
-            <CheckCircle ticked={checked} />
+            <CheckCircle isSelected={checked} />
           </View>
         </Press>
         <View style={styles.numberArea}>

@@ -63,7 +63,7 @@ export function DeclarationStyleItem({
             style={styles.circleArea}
           >
             <View style={!isInStorage(itemData) && styles.circleOff}>
-              <CheckCircle ticked={checked} size={22} />
+              <CheckCircle isSelected={checked} size={22} />
             </View>
           </Press>
         ) : null}

@@ -60,7 +60,7 @@ export function PackageFilterPanel({ ref, onSureToSearch }: PackageFilterPanelPr
       visible={visible}
       label={$t('text.freeStorageDays')}
       onRequestClose={() => setVisible(false)}
-      closesBeside
+      closesOnBackdropPress
       style={styles.panel}
     >
       <Txt style={type.subtitle}>{$t('text.freeStorageDays')}</Txt>
@@ -110,7 +110,7 @@ export function PackageFilterPanel({ ref, onSureToSearch }: PackageFilterPanelPr
         <ButtonRow
           buttons={[
             { text: $t('actions.empty'), onPress: () => apply(noFilter) },
-            { text: $t('actions.sure'), main: true, onPress: () => apply(form) },
+            { text: $t('actions.sure'), isPrimary: true, onPress: () => apply(form) },
           ]}
         />
       </View>

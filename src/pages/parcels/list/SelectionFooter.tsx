@@ -28,7 +28,7 @@ export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: 
   return (
     <StickyFooter isLowest={Boolean(isLowest)} style={styles.bar}>
       <Press role="checkbox" aria-checked={all} onPress={onSelectAll} style={styles.all}>
-        <CheckCircle ticked={all} size={22} />
+        <CheckCircle isSelected={all} size={22} />
         <Txt style={styles.allText}>{$t('text.selectAll')}</Txt>
       </Press>
       <LiveRegion style={styles.sums}>

@@ -52,7 +52,7 @@ export function TbDeclarationStyleItem({
           style={styles.circleArea}
         >
           <View style={!selectable && styles.circleOff}>
-            <CheckCircle ticked={checked} color={base.themeLightActiveColor1} />
+            <CheckCircle isSelected={checked} color={base.themeLightActiveColor1} />
           </View>
         </Press>
         <Picture source={loadImage('tbTag')} fit="contain" style={styles.marketplace} />

@@ -123,7 +123,7 @@ function ReasonForm({
           ) : null}
           <Txt style={styles.heading}>{reasonTitle || $t('orderCancel.cancelReason')}</Txt>
           {reasons.map(({ key, value }) => (
-            <OptionRow key={key} label={value} chosen={key === selectedKey} onPress={() => select(key)} />
+            <OptionRow key={key} label={value} isSelected={key === selectedKey} onPress={() => select(key)} />
           ))}
           {isWriting ? (
             <TxtInput
@@ -144,7 +144,7 @@ function ReasonForm({
             {
               text: submitText || $t('orderCancel.confirmCancel'),
               onPress: confirm,
-              main: true,
+              isPrimary: true,
               disabled: busy || !selectedKey,
             },
           ]}

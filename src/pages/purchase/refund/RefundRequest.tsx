@@ -83,9 +83,9 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
     const refund = { detailId, refundType, refundFee, reasonId, description, evidences }
     const result = await submitRefund(refund, () => submit({ ...query, ...refund }, { quiet: true }))
     const isRequested = showSubmitResult(result, {
-      done: 'common.messages.submitSuccess',
-      refused: 'refund.failedToSubmitRefund',
-      title: '',
+      successKey: 'common.messages.submitSuccess',
+      errorKey: 'refund.failedToSubmitRefund',
+      titleKey: '',
       openRecords: leave,
     })
     if (isRequested) leave()

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
-import { withoutName } from '@/base/text'
-import { waybillNumber } from '@/base/waybills'
+import { removeLeadingParticle } from '@/base/text'
+import { normalizeWaybill } from '@/base/waybills'
 import { FormBusyContext } from '@/components/form/FormBusyContext'
 import { LoadStatus } from '@/components/LoadStatus'
 import { PrimaryButton } from '@/components/PrimaryButton'
@@ -42,7 +42,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
   if (!companies.length) return failed ? <LoadStatus error={error} onRetry={() => void reload()} /> : null
 
   async function send() {
-    const trackingNumber = waybillNumber(number)
+    const trackingNumber = normalizeWaybill(number)
     try {
       const reply = await sendOrVerify(
         () => mallApi.submitGlobalTbLogisticsOrder({ refundId, companyId, trackingNumber }, { quiet: true }),
@@ -64,7 +64,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
     <FormBusyContext value={busy}>
       <ChoiceRow
         label={$t('refund.logisticsCompany')}
-        placeholder={withoutName($t('common.messages.pleaseSelect', { text: '' }))}
+        placeholder={removeLeadingParticle($t('common.messages.pleaseSelect', { text: '' }))}
         options={companies}
         selectedId={companyId}
         onSelect={setCompanyId}
@@ -74,7 +74,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
           value={number}
           onChangeText={setNumber}
           label={$t('refund.trackingNumber')}
-          placeholder={withoutName($t('common.messages.pleaseInput', { text: '' }))}
+          placeholder={removeLeadingParticle($t('common.messages.pleaseInput', { text: '' }))}
           autoCapitalize="characters"
           autoCorrect={false}
           style={styles.field}
@@ -83,7 +83,7 @@ export function ReturnForm({ refundId, onSent }: ReturnFormProps) {
       <PrimaryButton
         text={$t('refund.submit')}
         busy={busy}
-        disabled={!companyId || !waybillNumber(number)}
+        disabled={!companyId || !normalizeWaybill(number)}
         onPress={() => void run(send)}
       />
     </FormBusyContext>

@@ -57,7 +57,7 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
     if (!requireSignIn() || !message) return
     void run(async () => {
       const result = await addMessage({ feedbackId: ticket.id, senderId: memberCode, message })
-      if (showSubmitResult(result, { refused: 'feedback.sendFailed' })) {
+      if (showSubmitResult(result, { errorKey: 'feedback.sendFailed' })) {
         setText((current) => (current === text ? '' : current))
       }
       // An earlier message may have arrived after all: show it before the member sends more.

@@ -76,7 +76,7 @@ export default function InvoiceIssueApply() {
     run(async () => {
       if (!isEmailAddress(fields.email)) return showToast($t('invoice.pleaseEnterValidEmail'))
       const result = await submitApplication(applicationOf(draft, flows))
-      if (!showSubmitResult(result, { refused: 'common.requestFailed', openRecords: openHistory })) return
+      if (!showSubmitResult(result, { errorKey: 'common.requestFailed', openRecords: openHistory })) return
       showToast($t('invoice.submitSuccess'))
       removeSelectedFlows()
       $emit('invoice-filed')

@@ -87,7 +87,7 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
       async () =>
         id === undefined
           ? showSubmitResult(await addTitle(entry, () => invoiceApi.createInvoiceTitle(entry)), {
-              refused: errorKey,
+              errorKey,
             })
           : isSaved(changeTitle({ id, ...entry }), errorKey),
       'invoice.saveSuccess',

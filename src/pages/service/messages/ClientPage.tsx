@@ -134,7 +134,7 @@ function CustomerService() {
         <AppWebView
           url={settings.clientConfigUrl}
           style={styles.page}
-          phone={{
+          nativeProps={{
             javaScriptEnabled: true,
             domStorageEnabled: true,
             scalesPageToFit: false,

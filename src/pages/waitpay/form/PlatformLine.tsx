@@ -63,7 +63,7 @@ export function PlatformLine({ code, onChoose }: PlatformLineProps) {
           )}
           renderOption={(platform, isChosen) => (
             <View style={styles.option}>
-              <CheckCircle ticked={isChosen} />
+              <CheckCircle isSelected={isChosen} />
               <PlatformName platform={platform} />
             </View>
           )}

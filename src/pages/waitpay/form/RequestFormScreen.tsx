@@ -26,7 +26,7 @@ import { StackActions } from '@/utils/stackActions'
 
 import { FormField, FormLine, ShipToLine } from './FormField'
 import { sumOfFunds } from './funds'
-import type { BuyDirectlyOffer } from './goodsOfLink'
+import type { BuyDirectlyOffer } from './findGoodsByLink'
 import { PlatformLine } from './PlatformLine'
 import { createRequestForm, maxParametersLength, type RequestForm, type RequestFormKind } from './requestForm'
 import { showRequestResult } from './saveRequest'

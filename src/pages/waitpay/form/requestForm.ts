@@ -1,4 +1,4 @@
-import { parseAmount, plainNumber } from '@/base/decimal'
+import { parseAmount, normalizeNumberInput } from '@/base/decimal'
 import { isRecord, parseRecord } from '@/base/json'
 import { createState } from '@/base/listeners'
 import { createRaceGuard } from '@/base/raceGuard'
@@ -18,7 +18,7 @@ import { navigationService } from '@/utils/navigationService'
 import { promptSignIn, needsSignIn } from '@/utils/signInPrompt'
 
 import { loadFunds, sumOfFunds, type Funds } from './funds'
-import { findGoodsByLink, type BuyDirectlyOffer } from './goodsOfLink'
+import { findGoodsByLink, type BuyDirectlyOffer } from './findGoodsByLink'
 import { saveRequest } from './saveRequest'
 import { shipToLabels, shipToText } from './shipTo'
 
@@ -84,7 +84,7 @@ function readFields(input: GoodsInput, names = Object.keys(emptyFields) as (keyo
     names.map((name) => [name, textOf(input[name])]),
   ) as Partial<RequestFields>
   // Removes thousands separators, which the back end can't parse.
-  if (fields.price) fields.price = plainNumber(fields.price)
+  if (fields.price) fields.price = normalizeNumberInput(fields.price)
   if (fields.waitPayPicLink) fields.waitPayPicLink = fields.waitPayPicLink.slice(0, maxParametersLength)
   return fields
 }

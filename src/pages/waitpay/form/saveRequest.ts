@@ -49,8 +49,8 @@ export function showRequestResult(
   { back, openList }: { back: () => void; openList: () => void },
 ) {
   const hasWorked = showSubmitResult(result, {
-    title: 'waitPay.applyClientBuyFail',
-    refused: 'waitPay.applyClientBuyFailTip',
+    titleKey: 'waitPay.applyClientBuyFail',
+    errorKey: 'waitPay.applyClientBuyFailTip',
     openRecords: openList,
   })
   if (!hasWorked) return

@@ -1,4 +1,4 @@
-import { fillPlaces, translatedAddress } from '@/components/warehouse/memberCode'
+import { fillPlaceholders, translatedAddress } from '@/components/warehouse/memberCode'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import { $t } from '@/i18n/language'
 
@@ -35,7 +35,7 @@ export function shipToText(warehouse: Warehouse, labels: ShipToLabels, memberCod
     `${warehouse.warehouseName || warehouse.wareHouseName || ''} ${labels.recipient}：${name}  \n` +
     `        ${labels.phone}：${mobile} \n` +
     `${labels.address}：${warehouse.address ?? ''} \n      `
-  return fillPlaces(text.replace('（务必要写上哦）', ''), memberCode)
+  return fillPlaceholders(text.replace('（务必要写上哦）', ''), memberCode)
 }
 
 /** Returns the delivery address to show to the member, with translated names. The seller gets the original. */

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { MarketplaceWebView, type MarketplaceWebViewProps } from '@/components/webview/MarketplaceWebView'
-import { allowsWebOnly } from '@/components/webview/navigationFilter'
+import { allowsWebUrls } from '@/components/webview/navigationFilter'
 
 interface OffscreenPageProps extends MarketplaceWebViewProps {
   userAgent?: string
@@ -22,9 +22,9 @@ export const OffscreenPage = ({ userAgent, onFail, ...page }: OffscreenPageProps
     <MarketplaceWebView
       hasCover={false}
       {...page}
-      phone={{
+      nativeProps={{
         userAgent,
-        onShouldStartLoadWithRequest: allowsWebOnly,
+        onShouldStartLoadWithRequest: allowsWebUrls,
         onError: ({ nativeEvent }) => {
           // Android: the site tried to open its own app. The site itself stays loaded.
           if (!nativeEvent.description.includes('ERR_UNKNOWN_URL_SCHEME')) onFail()

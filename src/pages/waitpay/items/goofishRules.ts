@@ -37,14 +37,14 @@ export const fieldsOfGoofishSku = ({ text, price }: ItemSku): Partial<ItemFields
 
 /** Only the first item counts: the site posts it several times. */
 export const parseGoofishMessage: MessageParser = ({ type, success, data: response }, known) => {
-  if (type === 'error') return { say: '解析失败' }
+  if (type === 'error') return { message: '解析失败' }
   if (type !== 'goofishProductData' || success !== true || known) return undefined
   const content = isRecord(response) && isRecord(response.data) ? response.data : {}
-  if (!isRecord(content.itemDO)) return { say: '未获取到商品数据' }
+  if (!isRecord(content.itemDO)) return { message: '未获取到商品数据' }
   const { itemDO: item, sellerDO: seller } = content
   const skus = (recordsOf(item.skuList) ?? []).map(readSku)
   return {
-    say: '解析成功',
+    message: '解析成功',
     item: {
       itemId: textOf(item.itemId),
       pictures: (recordsOf(item.imageInfos) ?? []).map(({ url }) => parseImageUrl(url)).filter(Boolean),

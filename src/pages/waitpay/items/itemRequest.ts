@@ -70,12 +70,12 @@ export function createItemRequest(market: ItemMarket) {
       const parsed = market.parseMessage(message, state.item)
       if (!parsed) return
       clearTimeout(timer)
-      const { say, item, skuId = state.skuId, fields } = parsed
+      const { message: messageKey, item, skuId = state.skuId, fields } = parsed
       patch({
         isRecognising: false,
         ...(item && { item, skuId, fields: { ...state.fields, ...fields } }),
       })
-      showToast($t(say))
+      showToast($t(messageKey))
     },
 
     /** The site failed to load. The timeout continues, since the item may still arrive. */

@@ -42,7 +42,7 @@ export const noFields: ItemFields = {
 /** Result of a message from the marketplace site. Without an item, loading has failed. */
 export interface ParsedMessage {
   /** Text for the member, or its translation key. */
-  say: string
+  message: string
   item?: Item
   skuId?: string
   fields?: Partial<ItemFields>

@@ -20,8 +20,8 @@ const entriesOf = (response: unknown): unknown[] => {
 
 function readDetail(response: unknown): ParsedMessage {
   const [goods] = entriesOf(response)
-  if (goods === undefined) return { say: 'xhs.noData' }
-  if (!isRecord(goods)) return { say: 'xhs.parseError' }
+  if (goods === undefined) return { message: 'xhs.noData' }
+  if (!isRecord(goods)) return { message: 'xhs.parseError' }
   const description = componentOf(goods, goods.descriptionH5 ? 'descriptionH5' : 'descriptionMain')
   const carousel = componentOf(goods, 'carouselH5')
   const selected = componentOf(goods, 'selectedH5')
@@ -38,7 +38,7 @@ function readDetail(response: unknown): ParsedMessage {
     stock: stockOf(carousel.stockStatus ?? 1),
   }
   return {
-    say: 'xhs.parseSuccess',
+    message: 'xhs.parseSuccess',
     item: {
       itemId: '',
       pictures: (recordsOf(carousel.images) ?? []).map(({ url }) => parseImageUrl(url)).filter(Boolean),
@@ -80,7 +80,7 @@ function readVariants(response: unknown, known: Item | undefined): ParsedMessage
   )
   const selectedSku = skus[Math.max(selectedIndex, 0)]
   return {
-    say: `已加载${skus.length}个规格`,
+    message: `已加载${skus.length}个规格`,
     item: { ...known, skus },
     ...(selectedSku && { skuId: selectedSku.id, fields: fieldsOfXhsSku(selectedSku) }),
   }
@@ -93,7 +93,7 @@ export const fieldsOfXhsSku = ({ text, price, dealPrice = '' }: ItemSku): Partia
 })
 
 export const parseXhsMessage: MessageParser = ({ type, success, data }, known) => {
-  if (type === 'error') return { say: 'xhs.parseError' }
+  if (type === 'error') return { message: 'xhs.parseError' }
   if (success !== true) return undefined
   if (type === 'xhsProductData') return readDetail(data)
   if (type === 'xhsVariantData') return readVariants(data, known)

@@ -1,5 +1,5 @@
 import { isUnpaid } from '@/pages/purchase/orders/orderMoney'
-import { alibaba, ownRecord } from '@/pages/purchase1688/market'
+import { alibaba, originalOrder } from '@/pages/purchase1688/market'
 import { Order1688Item } from '@/pages/purchase1688/Order1688Item'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
@@ -13,7 +13,7 @@ interface WholesaleOrderProps {
 
 /** A 1688 order in the list of all marketplaces. */
 export function WholesaleOrder({ order, onClick }: WholesaleOrderProps) {
-  const record = ownRecord(order)
+  const record = originalOrder(order)
   const isOpen = isUnpaid(order)
   return (
     <Order1688Item options={record} onClick={() => onClick(record.outerOrderId)}>

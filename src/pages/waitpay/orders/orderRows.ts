@@ -4,7 +4,7 @@ import type { PageQuery, PageReply } from '@/components/lists/listEngine'
 import type { MarketplaceCode } from '@/config/marketplaceTable'
 import { taobao } from '@/pages/goods/market'
 import { loadOrders } from '@/pages/purchase/payments'
-import { alibaba, ownRecord } from '@/pages/purchase1688/market'
+import { alibaba, originalOrder } from '@/pages/purchase1688/market'
 import type { Id } from '@/services/mainApi/types'
 import { retryOnce } from '@/services/retryOnce'
 import { mallApi } from '@/services/mallApi'
@@ -94,7 +94,9 @@ async function loadAlibabaOrders({ order }: StatusTab) {
   const page = await loadOrders({ status: order }, alibaba)
   // The back end's own total would make the list load further pages.
   const total = page?.orders.length
-  return page ? toRows('alibaba', page.orders, total, (one) => idFrom('orderIdAlibaba')(ownRecord(one))) : {}
+  return page
+    ? toRows('alibaba', page.orders, total, (one) => idFrom('orderIdAlibaba')(originalOrder(one)))
+    : {}
 }
 
 /** Loads purchase orders or refunds. Returns `undefined` for marketplaces that have none. */

@@ -47,7 +47,7 @@ function ConversionModal({ ref, direction, gold }: ConversionProps & { direction
   const close = () => sheet.current?.close()
   useImperativeHandle(ref, () => ({ open: () => sheet.current?.open(), close }))
   return (
-    <FreshSheet ref={sheet} title={$t(direction.title)} height="auto" mayClose={() => !busy}>
+    <FreshSheet ref={sheet} title={$t(direction.title)} height="auto" canClose={() => !busy}>
       <ConversionForm {...{ direction, gold, busy, run, close }} />
     </FreshSheet>
   )
@@ -97,7 +97,9 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
       close()
       navigationService.navigate(direction.records)
     }
-    if (showSubmitResult(result, { done: 'goldRecharge.converted', title: 'common.tip', openRecords }))
+    if (
+      showSubmitResult(result, { successKey: 'goldRecharge.converted', titleKey: 'common.tip', openRecords })
+    )
       close()
   }
 

@@ -100,7 +100,7 @@ export function DatePickerModal({ ref, initialDate, onDateSelect }: DatePickerPr
         <ButtonRow
           buttons={[
             { text: $t('actions.cancel'), onPress: close },
-            { text: $t('actions.confirm'), onPress: confirm, main: true },
+            { text: $t('actions.confirm'), onPress: confirm, isPrimary: true },
           ]}
         />
       </View>

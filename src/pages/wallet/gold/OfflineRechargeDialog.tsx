@@ -49,7 +49,7 @@ export function OfflineRechargeDialog({ ref, ...transfer }: Transfer & { ref?: R
       title={isSubmitted ? '' : $t('goldRecharge.editOfflineRecharge')}
       label={$t('goldRecharge.editOfflineRecharge')}
       height={tpx(500)}
-      mayClose={() => !busy}
+      canClose={() => !busy}
     >
       {isSubmitted ? (
         <SubmittedNotice
@@ -113,7 +113,7 @@ function TransferForm({
       currencyRate: pair.rate,
     })
     const hasWorked = showSubmitResult(result, {
-      refused: 'common.messages.submitFailed',
+      errorKey: 'common.messages.submitFailed',
       openRecords: onShowRecords,
     })
     if (hasWorked) onSubmitted()

@@ -59,7 +59,7 @@ export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
       title={submitted ? '' : $t('goldRecharge.editOfflineRecharge')}
       label={$t('goldRecharge.editOfflineRecharge')}
       height={tpx(600)}
-      mayClose={() => !busy}
+      canClose={() => !busy}
     >
       {submitted ? (
         <SubmittedNotice
@@ -240,7 +240,7 @@ function RecordForm({ record, busy, onSend, onSubmitted, onCancel }: FormProps) 
           onPress={() => setUpdatesBankCard(!updatesBankCard)}
           style={styles.sync}
         >
-          <Checkbox ticked={updatesBankCard} />
+          <Checkbox isSelected={updatesBankCard} />
           <Txt style={type.body}>{$t('goldRecharge.autoSetBankCard')}</Txt>
         </Press>
       </FormScroll>

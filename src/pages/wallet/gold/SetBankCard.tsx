@@ -162,7 +162,7 @@ function CardForm({ initial, busy, onSave, store }: CardFormProps) {
         </View>
         <View style={styles.row}>
           <Press role="checkbox" aria-checked={agreed} onPress={() => agree(!agreed)} style={styles.consent}>
-            <Checkbox ticked={agreed} />
+            <Checkbox isSelected={agreed} />
             <Txt style={type.body}>{$t('goldRecharge.readAndAgree')}</Txt>
           </Press>
           <NoticeLink />

@@ -133,7 +133,7 @@ function Application({
       email,
       companyIdCard,
     })
-    if (!showSubmitResult(result, { refused: 'common.messages.submitFailed', openRecords })) return
+    if (!showSubmitResult(result, { errorKey: 'common.messages.submitFailed', openRecords })) return
     setIsSubmitted(true)
     if (!isScreenActive()) return showToast($t('common.prompt.submitSuccess'))
     showAlert(

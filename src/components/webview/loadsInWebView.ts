@@ -3,7 +3,7 @@ import { openUrl } from '@/platform/openUrl'
 import { isWebUrl } from './navigationFilter'
 
 /** Returns whether the web view loads the URL. Other URLs, such as phone numbers, are opened in their app. */
-export function staysInPage({ url }: { url: string }) {
+export function loadsInWebView({ url }: { url: string }) {
   if (isWebUrl(url)) return true
   openUrl(url)
   return false

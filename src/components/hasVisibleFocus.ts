@@ -1,5 +1,5 @@
 /** Whether an element shows that it has the keyboard focus. */
-export function showsFocus(element: Element) {
+export function hasVisibleFocus(element: Element) {
   try {
     return element.matches(':focus-visible')
   } catch {

@@ -69,9 +69,9 @@ const captureResponses = ({ words, queries }: ResponseFilter) =>
     }`,
   )
 
-export const heardCart = captureResponses({ words: /item_?id|query\.bag/, queries: /trade\.query\.bag/ })
-export const heardOrders = captureResponses({ words: /order|trade/, queries: /order\.query/ })
-export const heardParcels = captureResponses({
+export const captureCart = captureResponses({ words: /item_?id|query\.bag/, queries: /trade\.query\.bag/ })
+export const captureOrders = captureResponses({ words: /order|trade/, queries: /order\.query/ })
+export const captureParcels = captureResponses({
   words: /"(mailNo|waybillNo|trackingNumber|expressNo)":\s*"?\w/,
   queries: /logistics\.query/,
 })

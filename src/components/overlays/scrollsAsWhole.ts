@@ -1,4 +1,4 @@
 import type { ViewStyle } from 'react-native'
 
 /** Web: a sheet that is taller than the window scrolls as a whole. */
-export const wholeScroll = { overflowX: 'hidden', overflowY: 'auto' } as ViewStyle
+export const scrollsAsWhole = { overflowX: 'hidden', overflowY: 'auto' } as ViewStyle
