@@ -55,8 +55,8 @@ export function AddressCard({ addressInfo, isLoading, onSelectAddress }: Address
         contentWrapperStyle={styles.sheet}
       >
         <AddressListComp
-          placement="modal"
-          isSelectable
+          pageStyle="modal"
+          isconfirm
           onClose={close}
           onSelectAddress={(address) => {
             close()

@@ -17,17 +17,17 @@ import { placeNames } from './regionName'
 export interface AddressItemProps {
   item: UserAddress
   /** Whether a tap selects the address. */
-  isSelectable?: boolean
-  placement?: 'page' | 'modal'
+  isconfirm?: boolean
+  selectPageStyle?: 'page' | 'modal'
   /** Whether the address can't be selected, since its review is pending or has rejected it. */
-  isUnavailable?: boolean
+  disabledConfirm?: boolean
   onSelectAddress?: (item: UserAddress) => void
   /** Whether a change of the address book is being saved. Another one could overwrite it. */
   isBusy: boolean
-  onEdit: (item: UserAddress) => void
+  onUpdateItemData: (item: UserAddress) => void
   onDelete: (item: UserAddress) => void
   /** Resolves once the list shows the saved state. */
-  onDefaultChange: (change: { checked: boolean; item: UserAddress }) => Promise<void>
+  onIsSetDefault: (change: { checked: boolean; item: UserAddress }) => Promise<void>
 }
 
 const reviewText = ({ auditStatus, auditRemark }: UserAddress) => {
@@ -37,41 +37,41 @@ const reviewText = ({ auditStatus, auditRemark }: UserAddress) => {
 
 export function AddressItem({
   item,
-  isSelectable = false,
-  placement = 'page',
-  isUnavailable = false,
+  isconfirm = false,
+  selectPageStyle = 'page',
+  disabledConfirm = false,
   onSelectAddress,
   isBusy,
-  onEdit,
+  onUpdateItemData,
   onDelete,
-  onDefaultChange,
+  onIsSetDefault,
 }: AddressItemProps) {
   /** The new position of the switch while it is being saved. */
   const [pendingValue, setPendingValue] = useState<boolean>()
   const { userRealname, userMobile, country, province, city, district, detailAddress } = item
-  const canSelect = isSelectable && !isUnavailable
+  const canSelect = isconfirm && !disabledConfirm
   const note = reviewText(item)
 
   const setDefault = async (checked: boolean) => {
     setPendingValue(checked)
-    await onDefaultChange({ checked, item })
+    await onIsSetDefault({ checked, item })
     setPendingValue(undefined)
   }
 
   const text = (
     <>
-      <View style={[styles.receiver, isUnavailable && styles.dimmed]}>
+      <View style={[styles.receiver, disabledConfirm && styles.dimmed]}>
         <Txt style={styles.name}>{userRealname}</Txt>
         <Txt style={styles.mobile}>{userMobile}</Txt>
       </View>
-      <Txt style={[styles.address, isUnavailable && styles.dimmed]}>
+      <Txt style={[styles.address, disabledConfirm && styles.dimmed]}>
         {placeNames([country, province, city, district, detailAddress]).join(' ')}
       </Txt>
       {note ? <Txt style={styles.note}>{note}</Txt> : null}
     </>
   )
   return (
-    <View style={[styles.card, placement === 'modal' && styles.cardInSheet]}>
+    <View style={[styles.card, selectPageStyle === 'modal' && styles.cardInSheet]}>
       {canSelect ? (
         <Press onPress={() => onSelectAddress?.(item)} style={styles.text}>
           {text}
@@ -79,7 +79,7 @@ export function AddressItem({
       ) : (
         <View style={styles.text}>{text}</View>
       )}
-      {isUnavailable && item.auditStatusName ? (
+      {disabledConfirm && item.auditStatusName ? (
         <View style={styles.tag}>
           <Txt style={styles.tagText}>{getTransfersTextByKey(item.auditStatusName)}</Txt>
         </View>
@@ -97,7 +97,7 @@ export function AddressItem({
             icon="edit"
             label={$t('editAddress.title')}
             disabled={isBusy}
-            onPress={() => onEdit(item)}
+            onPress={() => onUpdateItemData(item)}
           />
           <IconButton
             icon="delete"

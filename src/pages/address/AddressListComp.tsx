@@ -31,9 +31,9 @@ import { ListSearch } from './ListSearch'
 
 export interface AddressListCompProps {
   /** Whether the list is a screen or the content of a sheet. */
-  placement?: 'page' | 'modal'
+  pageStyle?: 'page' | 'modal'
   /** Whether a tap selects an address. */
-  isSelectable?: boolean
+  isconfirm?: boolean
   onSelectAddress?: (address: UserAddress) => void
   onClose?: () => void
 }
@@ -52,8 +52,8 @@ const fetchPage = pageFetcher<UserAddress>(async (query) =>
 
 /** The member's address book. */
 export default function AddressListComp({
-  placement = 'page',
-  isSelectable = false,
+  pageStyle = 'page',
+  isconfirm = false,
   onSelectAddress,
   onClose,
 }: AddressListCompProps) {
@@ -69,7 +69,7 @@ export default function AddressListComp({
   })
   const [isBusy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
-  const isPage = placement === 'page'
+  const isPage = pageStyle === 'page'
 
   const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
   useEffect(() => load(), [addressType, userRealname])
@@ -153,14 +153,14 @@ export default function AddressListComp({
         renderRow={(address) => (
           <AddressItem
             item={address}
-            isSelectable={isSelectable}
-            placement={placement}
-            isUnavailable={isUnderReview(address)}
+            isconfirm={isconfirm}
+            selectPageStyle={pageStyle}
+            disabledConfirm={isUnderReview(address)}
             onSelectAddress={onSelectAddress}
             isBusy={isBusy}
-            onEdit={(address) => void run(() => edit(address))}
+            onUpdateItemData={(address) => void run(() => edit(address))}
             onDelete={confirmDelete}
-            onDefaultChange={(change) => run(() => changeDefault(change))}
+            onIsSetDefault={(change) => run(() => changeDefault(change))}
           />
         )}
         // After an error it is unknown whether there are any addresses.

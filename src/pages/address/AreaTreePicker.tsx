@@ -42,9 +42,9 @@ export interface AreaTreePickerProps extends AreaTreeOptions {
   search?: boolean
   searchPlaceholder?: string
   /** Whether members can type a place that the library lacks. */
-  canType?: boolean
-  formatEntry?: (entry: AreaEntry, keyMap: KeyMap) => string
-  formatPath?: (text: string) => string
+  isCanInputText?: boolean
+  nodeRender?: (entry: AreaEntry, keyMap: KeyMap) => string
+  showInputTextRender?: (text: string) => string
   inputClass?: StyleProp<ViewStyle>
 }
 
@@ -56,9 +56,9 @@ export function AreaTreePicker({
   title = '',
   search = false,
   searchPlaceholder = $t('actions.search'),
-  canType = false,
-  formatEntry = areaLabel,
-  formatPath = shortRegion,
+  isCanInputText = false,
+  nodeRender = areaLabel,
+  showInputTextRender = shortRegion,
   inputClass,
   ...options
 }: AreaTreePickerProps) {
@@ -88,11 +88,11 @@ export function AreaTreePicker({
   }))
 
   const confirm = () => {
-    if (tree.confirm()) close()
+    if (tree.onConfirmClick()) close()
     else showAlert('提示', $t('common.formCheck.省份和城市为必填'))
   }
 
-  const text = formatPath(areaPath(state.value, keyMap))
+  const text = showInputTextRender(areaPath(state.value, keyMap))
   const { columns, selectedIndexes, nextLevelStatus, isTyping } = state
   // A level that is loading or has failed needs a column for its status.
   const visibleColumns =
@@ -121,8 +121,8 @@ export function AreaTreePicker({
                   key={`${column}-${nodes[0]?.id}`}
                   nodes={nodes}
                   selectedIndex={selectedIndexes[column]}
-                  labelOf={(node) => formatEntry(node, keyMap)}
-                  onSelect={(index) => tree.select(column, index)}
+                  labelOf={(node) => nodeRender(node, keyMap)}
+                  onSelect={(index) => tree.bindChange(column, index)}
                   status={column === selectedIndexes.length ? nextLevelStatus : undefined}
                   emptyText={column === 0 && state.searchText ? $t('text.noData') : undefined}
                   onRetry={tree.retry}
@@ -132,7 +132,7 @@ export function AreaTreePicker({
           </>
         )}
         <View style={styles.footer}>
-          {maxLevel > 2 && canType ? (
+          {maxLevel > 2 && isCanInputText ? (
             <Press onPress={tree.toggleInputForm} style={styles.toggle}>
               <Txt style={styles.toggleText}>
                 {isTyping

@@ -117,7 +117,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
           {isPickup ? (
             <>
               <EditRow label={$t('editAddress.selfPickupOutlet')}>
-                <OutletSelect siteCode={state.initialSiteCode} onChange={form.onOutletChange} />
+                <OutletSelect siteCode={state.initialSiteCode} onChange={form.onSelfPickupChangeNew} />
               </EditRow>
               <EditRow label={$t('editAddress.location')}>
                 <Txt style={editStyles.text}>
@@ -158,7 +158,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
         </View>
         <View style={styles.buttons}>
           <Press
-            onPress={id ? form.confirmDelete : form.cancel}
+            onPress={id ? form.handleAlert : form.cancel}
             disabled={isSaving || isDeleting}
             style={[commonStyles.defaultSolidButton, styles.button, styles.second]}
           >
@@ -172,7 +172,7 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
               busyText={$t('editAddress.saving')}
               busy={isSaving}
               disabled={isDeleting}
-              onPress={() => run(form.save)}
+              onPress={() => run(form.NewAddress)}
             />
           </View>
         </View>
@@ -200,15 +200,15 @@ function Location({ form, state }: SectionProps) {
         <AreaTreePicker
           ref={picker}
           value={location}
-          canType
+          isCanInputText
           search
           searchPlaceholder={pleaseInput(`${$t('text.country')}/${$t('text.region')}`)}
-          minColumns={4}
+          fixLevel={4}
           title={$t('common.messages.pleaseSelect', { text: $t('editAddress.location') })}
           childrenKey="childrenAddress"
           keyMap={{ text: 'divisionName', value: 'divisionName' }}
-          onChange={form.onRegionChange}
-          onReady={form.onAreaTreeReady}
+          onChange={form.onAddressChange}
+          onInitTreeSuccess={form.onInitTreeSuccess}
           onCustomInputFormChange={form.change}
           inputClass={styles.picked}
         />

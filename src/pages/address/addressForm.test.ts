@@ -74,9 +74,9 @@ async function open(
 test('keeps the document type, and region names that the library lacks, until another region is selected', async () => {
   const { form, saved } = await open({ draft: tokyo })
   // The library contains Japan, but not Tokyo, so the picker removes the rest of the path.
-  form.onRegionChange(path('日本', '東京都'))
-  form.onAreaTreeReady()
-  await form.save()
+  form.onAddressChange(path('日本', '東京都'))
+  form.onInitTreeSuccess()
+  await form.NewAddress()
   const { country, province, city, district } = tokyo
   expect(saved[0]).toMatchObject({
     name: 'editAddress',
@@ -84,10 +84,10 @@ test('keeps the document type, and region names that the library lacks, until an
   })
 
   const edited = await open({ draft: tokyo }, { getCardTypes: () => Promise.reject(new Error('lost')) })
-  edited.form.onRegionChange(path('日本', '東京都'))
-  edited.form.onAreaTreeReady()
-  edited.form.onRegionChange(path('日本', '大阪府'))
-  await edited.form.save()
+  edited.form.onAddressChange(path('日本', '東京都'))
+  edited.form.onInitTreeSuccess()
+  edited.form.onAddressChange(path('日本', '大阪府'))
+  await edited.form.NewAddress()
   expect(edited.saved[0].param).toMatchObject({
     country: '日本',
     province: '大阪府',
@@ -100,7 +100,7 @@ test('keeps the document type, and region names that the library lacks, until an
 test('saves additional fields of the form, and the region by its names only', async () => {
   const { form, saved } = await open({ draft: tokyo })
   form.change({ taxNumber: 'T1' } as object)
-  await form.save()
+  await form.NewAddress()
   expect(saved[0].param).toMatchObject({ taxNumber: 'T1' })
   expect(saved[0].param).not.toHaveProperty('location')
 })
@@ -120,7 +120,7 @@ test('shows one validation error at a time, then saves the address once', async 
     {},
     { getSettlementDestCountryConfig: () => ok({ usePostCodeFlag: true, userIdentifyFlag: '1' }) },
   )
-  form.onAreaTreeReady()
+  form.onInitTreeSuccess()
   await settle()
   const steps = [
     ['Please fill in zip code', { postCode: '106' }],
@@ -132,12 +132,12 @@ test('shows one validation error at a time, then saves the address once', async 
     ['Please select country/region', { location: path('中國臺灣') }],
   ] as const
   for (const [text, next] of steps) {
-    await form.save()
+    await form.NewAddress()
     expect(alerts.pop()?.text).toBe(text)
     form.change(next as Parameters<typeof form.change>[0])
   }
   expect(saved).toEqual([])
-  await Promise.all([form.save(), form.save()])
+  await Promise.all([form.NewAddress(), form.NewAddress()])
   expect(saved).toHaveLength(1)
   expect(saved[0]).toMatchObject({
     name: 'newAddress',
@@ -158,7 +158,7 @@ test('loads the rules of the country again before saving if they failed to load'
     { draft: { ...tokyo, country: '中国香港', postCode: '' }, wait: settle },
     { getSettlementDestCountryConfig: () => rules.shift() },
   )
-  await form.save()
+  await form.NewAddress()
   expect(saved).toHaveLength(1)
 })
 
@@ -167,9 +167,9 @@ test('takes the region of a self-pickup address from its outlet', async () => {
     draft: { ...tokyo, id: undefined, addressType: 1, ztAddrSiteCode: 'HK01' },
     addPickSite: true,
   })
-  await form.save()
+  await form.NewAddress()
   expect(alerts.pop()?.text).toBe('Please select self-pickup outlet')
-  form.onOutletChange('HK01', {
+  form.onSelfPickupChangeNew('HK01', {
     siteCode: 'HK01',
     dealerShopId: 1001,
     contactPhone: '2345',
@@ -180,7 +180,7 @@ test('takes the region of a self-pickup address from its outlet', async () => {
   })
   form.change({ postCode: '' })
   await settle()
-  await form.save()
+  await form.NewAddress()
   await settle()
   expect(saved[0].param).toMatchObject({
     addressType: 1,
@@ -204,7 +204,7 @@ test('goes back after a successful save only, and shows the message of a review 
     { draft: tokyo },
     { editAddress: () => ok({ auditStatus: 0, auditStatusTips: 'Wait for the review' }) },
   )
-  await waiting.form.save()
+  await waiting.form.NewAddress()
   await settle()
   expect(waiting.events).toEqual([])
   const review = waiting.alerts.pop()
@@ -219,7 +219,7 @@ test('goes back after a successful save only, and shows the message of a review 
     () => Promise.reject(new Error('failed')),
   ]) {
     const failing = await open({ draft: tokyo }, { editAddress })
-    await failing.form.save()
+    await failing.form.NewAddress()
     await settle()
     expect(failing.events).not.toContain('back')
     expect([...failing.events, failing.alerts.pop()?.text]).toContainEqual(
@@ -232,7 +232,7 @@ test('goes back after a successful save only, and shows the message of a review 
 
   for (const addPickSite of [false, true]) {
     const left = await open({ draft: tokyo, addPickSite })
-    const saving = left.form.save()
+    const saving = left.form.NewAddress()
     left.form.close()
     await saving
     await settle()
@@ -249,7 +249,7 @@ test.each([
     { draft: tokyo },
     { deleteAddress: () => Promise.reject(new Error('lost')), getAddressPageList },
   )
-  form.confirmDelete()
+  form.handleAlert()
   alerts.pop()?.press(1)
   await settle()
   expect(events).toEqual(expected)
@@ -272,7 +272,7 @@ test.each([
       getAddressPageList: () => ok({ dataList: [...book] }),
     },
   )
-  await form.save()
+  await form.NewAddress()
   await settle()
   expect([events, alerts.pop()?.text]).toEqual([expected, alertText])
   localStorage.clear()
@@ -300,7 +300,7 @@ test.each([
     },
   )
   form.change({ detailAddress: '8 Shiba Park', cardTypeCode: '1' })
-  await form.save()
+  await form.NewAddress()
   await settle()
   expect(events).toEqual(expected)
 })

@@ -101,7 +101,7 @@ const toSaveFormat = (address: UserAddress): UserAddress => ({
 })
 
 /** Converts the region names of an address to a path, up to the first missing name. */
-export function toAreaPath({ country, province, city, district }: UserAddress): AreaEntry[] {
+export function setInitAddressData({ country, province, city, district }: UserAddress): AreaEntry[] {
   const names = [country, province, city, district]
   const end = names.findIndex((name) => !name || name === '-')
   return (end < 0 ? names : names.slice(0, end)).map((divisionName) => ({ divisionName }))
@@ -160,7 +160,7 @@ export function createAddressForm(options: AddressFormOptions) {
     isSaving: false,
     isDeleting: false,
   })
-  if (draft && !state.isPickup) state.form.location = toAreaPath(draft)
+  if (draft && !state.isPickup) state.form.location = setInitAddressData(draft)
 
   const change = (fields: Partial<AddressFields>) => patch({ form: { ...state.form, ...fields } })
 
@@ -206,7 +206,7 @@ export function createAddressForm(options: AddressFormOptions) {
     }
   }
 
-  function onRegionChange(location: AreaEntry[]) {
+  function onAddressChange(location: AreaEntry[]) {
     // The typed names belong to the former region.
     const isOtherRegion = !isSamePath(location, state.form.location)
     change({ location, ...(isOtherRegion && { inputProvince: '', inputCity: '', inputDistrict: '' }) })
@@ -214,7 +214,7 @@ export function createAddressForm(options: AddressFormOptions) {
   }
 
   /** Called when the area library has loaded. Names that it lacks are kept as if the member had typed them. */
-  function onAreaTreeReady() {
+  function onInitTreeSuccess() {
     const { length } = state.form.location
     if (stored) {
       const { province = '', city = '', district = '' } = stored
@@ -227,7 +227,7 @@ export function createAddressForm(options: AddressFormOptions) {
     void loadCountryRules()
   }
 
-  function onOutletChange(code?: string, outlet: PickupPoint = {}) {
+  function onSelfPickupChangeNew(code?: string, outlet: PickupPoint = {}) {
     if (code) {
       patch({ outlet })
       const hasPlace = outlet.district || outlet.city
@@ -320,7 +320,7 @@ export function createAddressForm(options: AddressFormOptions) {
     }
   }
 
-  async function save() {
+  async function NewAddress() {
     if (state.isSaving || state.isDeleting) return
     const rules = loadCountryRules()
     if (rules) {
@@ -393,11 +393,11 @@ export function createAddressForm(options: AddressFormOptions) {
     },
     loadCardTypes,
     change,
-    onRegionChange,
-    onAreaTreeReady,
-    onOutletChange,
-    save,
-    confirmDelete: () =>
+    onAddressChange,
+    onInitTreeSuccess,
+    onSelfPickupChangeNew,
+    NewAddress,
+    handleAlert: () =>
       alert($t('editAddress.confirmDelete'), $t('message.confirmDelete'), [
         { text: $t('editAddress.cancelText'), style: 'cancel' },
         { text: $t('editAddress.ok'), onPress: () => void deleteAddress() },

@@ -36,7 +36,7 @@ function tree(library: Library, options: AreaTreeOptions = {}) {
     keyMap,
     fetchNodeFn,
     onChange: (value) => events.push(`change ${value.map(({ divisionName }) => divisionName)}`),
-    onReady: () => events.push('ready'),
+    onInitTreeSuccess: () => events.push('ready'),
     ...options,
   })
   const advance = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds)
@@ -48,14 +48,14 @@ function tree(library: Library, options: AreaTreeOptions = {}) {
 test('loads each level once, as soon as the member has stopped tapping', async () => {
   const { area, requests, network, advance, labels } = tree(
     { 日本: japan.日本, 中國臺灣: {}, 中国香港: {} },
-    { minColumns: 4 },
+    { fixLevel: 4 },
   )
   await advance()
   expect(labels(0)).toEqual(['臺灣', '日本', '香港'])
   area.openPopup()
-  area.select(0, 2)
+  area.bindChange(0, 2)
   await advance(100)
-  area.select(0, 1)
+  area.bindChange(0, 1)
   await advance(299)
   expect(requests).toEqual([[0, 1]])
   network.fails = true
@@ -64,12 +64,12 @@ test('loads each level once, as soon as the member has stopped tapping', async (
 
   network.fails = false
   for (const column of [0, 0, 1, 2, 3]) {
-    area.select(column, column ? 0 : 1)
+    area.bindChange(column, column ? 0 : 1)
     await advance(300)
   }
   expect(requests.map(([, level]) => level)).toEqual([1, 2, 2, 3, 4])
   expect(labels(3)).toEqual(['北区'])
-  area.confirm()
+  area.onConfirmClick()
   expect(area.getValue()).toMatchObject(path('日本', '大阪府', '大阪市', '北区'))
 })
 
@@ -97,7 +97,7 @@ test('keeps the value if the library fails to load, and loads it at the next ope
   await advance()
   area.openPopup()
   await advance()
-  expect(area.confirm()).toBe(true)
+  expect(area.onConfirmClick()).toBe(true)
   expect(events).toEqual(['change 日本,大阪府,大阪市'])
   network.fails = false
   area.openPopup()
@@ -111,11 +111,11 @@ test('restores the confirmed path if the member closes the picker', async () => 
   await advance()
   area.openPopup()
   area.search('法')
-  area.confirm()
+  area.onConfirmClick()
   area.search('no such place')
-  area.confirm()
+  area.onConfirmClick()
   area.openPopup()
-  area.select(0, 0)
+  area.bindChange(0, 0)
   area.cancel()
   expect(area.get().selected).toMatchObject(path('法国'))
 })
@@ -125,20 +125,20 @@ test('requires province and city if a place is typed, and locks a selected provi
   const { area, events, advance } = tree({ 法国: {}, 日本: japan.日本 }, { onCustomInputFormChange: typed })
   await advance()
   area.openPopup()
-  area.select(0, 1)
+  area.bindChange(0, 1)
   await advance(300)
   area.toggleInputForm()
   expect(area.isProvinceLocked()).toBe(false)
   area.type({ inputProvince: '東京都' })
-  expect(area.confirm()).toBe(false)
+  expect(area.onConfirmClick()).toBe(false)
   area.type({ inputCity: '港区' })
-  expect(area.confirm()).toBe(true)
+  expect(area.onConfirmClick()).toBe(true)
   expect(events).toContain('change 日本')
   expect(typed).toHaveBeenCalledWith({ inputProvince: '東京都', inputCity: '港区', inputDistrict: '' })
 
   area.openPopup()
-  area.select(0, 1)
-  area.select(1, 0)
+  area.bindChange(0, 1)
+  area.bindChange(1, 0)
   area.toggleInputForm()
   expect(area.isProvinceLocked()).toBe(true)
 })

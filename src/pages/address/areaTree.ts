@@ -31,7 +31,7 @@ export interface AreaTreeOptions {
   /** The deepest level that is loaded. */
   maxLevel?: number
   /** The minimum number of columns once something is selected. */
-  minColumns?: number
+  fixLevel?: number
   /** The field of a node that contains its loaded children. */
   childrenKey?: string
   keyMap?: KeyMap
@@ -42,7 +42,7 @@ export interface AreaTreeOptions {
   onChange?: (value: AreaEntry[]) => void
   onCustomInputFormChange?: (typed: TypedArea) => void
   /** Called with the countries once the library has been searched for `value`. */
-  onReady?: (roots: AreaNode[]) => void
+  onInitTreeSuccess?: (roots: AreaNode[]) => void
 }
 
 export interface AreaTreeState {
@@ -121,7 +121,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
       if (!children) break
       columns.push(children)
     }
-    while (selectedIndexes.length && columns.length < (options.minColumns ?? -1)) columns.push([])
+    while (selectedIndexes.length && columns.length < (options.fixLevel ?? -1)) columns.push([])
     return columns
   }
 
@@ -229,7 +229,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
         options.onChange?.(copy(confirmed))
       }
       if (!isTouched) patch({ selectedIndexes: indexesOf(state.value) })
-      options.onReady?.(childrenOf(root) ?? [])
+      options.onInitTreeSuccess?.(childrenOf(root) ?? [])
     } catch {
       // Keeps the value. The next opening tries again.
     }
@@ -260,7 +260,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
   }
 
   /** Returns `false` if province or city are missing in the typed place. */
-  function confirm(): boolean {
+  function onConfirmClick(): boolean {
     const { isTyping, typed, selected } = state
     if (isTyping && !(typed.inputProvince.trim() && typed.inputCity.trim())) return false
     if (isTouched || isTyping) isValueChecked = true
@@ -302,7 +302,8 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
       if (isValueChecked) loadNextLevel()
       else void checkValue()
     },
-    select: (column: number, index: number) => selectPath([...state.selectedIndexes.slice(0, column), index]),
+    bindChange: (column: number, index: number) =>
+      selectPath([...state.selectedIndexes.slice(0, column), index]),
     search(searchText: string) {
       if (searchText !== state.searchText) selectPath([0], { searchText })
     },
@@ -319,7 +320,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
     type: (changes: Partial<TypedArea>) => patch({ typed: { ...state.typed, ...changes } }),
     /** Whether the province can't be typed: it was selected, and belongs to the second country of the list. */
     isProvinceLocked: () => state.selectedIndexes[0] === 1 && Boolean(state.selected[1]?.divisionName),
-    confirm,
+    onConfirmClick,
     cancel: () => patch({ value: copy(confirmed), selectedIndexes: indexesOf(confirmed) }),
 
     getValue: (): AreaEntry[] => JSON.parse(JSON.stringify(state.value)),

@@ -70,7 +70,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
           : StackActions.replace('ParcelOrderDetail', { id, backindex: true }),
       )
     }
-    form.load()
+    form.initializeData()
     const stopListening = [
       $on('declarationEditSingleItemSuccess', (edited) => {
         if (!edited) return
@@ -103,7 +103,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
   const isProductLoading = !usesLogisticServices && state.isLoading
 
   const submit = () => {
-    const order = form.submit()
+    const order = form.onNextBtnClick()
     if (!order) return
     if (order.orderProcessed === payFirst) paySheet.current?.open(order)
     else void paySheet.current?.createOrderAfterPayAction(order)
@@ -113,7 +113,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
   const confirmOrder = () => form.confirmAddress().finally(closeIfOutdated)
   /** The coupon may have been used on another device. The form then loads a price without it, and the sheet closes. */
   const onOrderRejected = () =>
-    void form.updatePrice().then(() => void (form.isOutdated() && closeUnlessOrdered()))
+    void form.onUpdateAmountDetail().then(() => void (form.isOutdated() && closeUnlessOrdered()))
 
   return (
     <View style={styles.screen}>
@@ -129,7 +129,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
             <AddressCard
               addressInfo={address}
               isLoading={state.isLoading}
-              onSelectAddress={form.selectAddress}
+              onSelectAddress={form.onSelectAddressSuccess}
             />
           </View>
           <EditPackageItemList
@@ -146,7 +146,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
               country={address.country}
               warehouseCode={parcels[0]?.warehouseCode}
               currentLogisticServiceDataItem={state.logisticService}
-              onItemClick={form.selectService}
+              onItemClick={form.onLogisticItemClick}
             />
           ) : (
             <RouteCard state={state} form={form} />
@@ -155,7 +155,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
             <SelectProductsScrollBar
               selectProduct={formData.productId}
               productsOptions={products}
-              onSelectProduct={form.changeProduct}
+              onSelectProduct={form.onProductPickerChange}
             />
           ) : isProductLoading ? (
             <LoadingCard />

@@ -42,7 +42,7 @@ export default function TaobaoOrderInputPage({ navigation }: ScreenProps) {
       navigation={navigation}
       {...source}
       loadDetail={(tradeId, _, order) => {
-        const url = textOf(order?.parcelPage)
+        const url = textOf(order?.trackingUrl)
         if (!isOnDomain(url, domains)) return
         setRequests((all) => (all.some((one) => one.tradeId === tradeId) ? all : [...all, { tradeId, url }]))
       }}

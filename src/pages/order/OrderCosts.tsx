@@ -23,7 +23,7 @@ const isCharged = (amount?: Amount) => Boolean(Number(amount))
 /** The costs of a shipping order, with the parcels that caused each fee. */
 export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
   const { transferLocaleText } = useLocaleTextTransfer()
-  const { openFreightFees, openSurcharges, sheets } = useFeeSheets({
+  const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets({
     onNoSurcharges: () => showAlert($t('text.noData')),
   })
   const { nowCurrencySymbol = '' } = useCurrency()
@@ -81,7 +81,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
                   $t('common.unit.feeWeightKG ', { field: division(order.feeWeight, 1000) })
                 }
                 before={`${$t('common.shippingFee')}：`}
-                onPress={() => openFreightFees(order.freightFeeDetail)}
+                onPress={() => openDetailList(order.freightFeeDetail)}
               >
                 {isCharged(order.freight) && money(order.freight)}
               </Cost>
@@ -91,7 +91,7 @@ export function OrderCosts({ order }: { order: Partial<ParcelOrder> }) {
                 <Cost
                   key={fee.key}
                   label={$t(`common.${fee.key}`)}
-                  onPress={isOnParcels(fee) ? () => openSurcharges(fee.detail) : undefined}
+                  onPress={isOnParcels(fee) ? () => openOverAmountDetail(fee.detail) : undefined}
                 >
                   {money(fee.amount)}
                 </Cost>

@@ -52,7 +52,7 @@ export function AmountCard({ state, form }: { state: FormState; form: Consolidat
             value={formData.taxMode}
             onChange={(taxMode) => {
               form.edit({ taxMode })
-              form.updatePrice()
+              form.onUpdateAmountDetail()
             }}
           />
         </FormRow>

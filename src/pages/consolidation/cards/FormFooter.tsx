@@ -10,7 +10,7 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 
-import { canContinue } from '../form/controller'
+import { isCanNextStep } from '../form/controller'
 import type { FormState } from '../types'
 
 interface FormFooterProps {
@@ -26,7 +26,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const isPrepaid = formData.orderProcessed === payFirst
   const currency = shop.defaultCurrencySymbol
   const isLoading = state.isLoading || (isPrepaid && !currency && !missing.includes('shop'))
-  const isReady = canContinue(state)
+  const isReady = isCanNextStep(state)
   const canSubmit = isReady && !isLoading
   // Includes optional data: the rules of the country may change the route, and a coupon the price. Only photos don't
   // matter.

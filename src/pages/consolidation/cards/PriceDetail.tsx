@@ -38,7 +38,7 @@ const isSet = (value: unknown) => Boolean(value)
 
 function FeeCard({ state, form }: PriceDetailProps) {
   const { formData, quotation, shop, coupons, usablePoints, parcels, isLoading } = state
-  const { openFreightFees, openSurcharges, sheets } = useFeeSheets()
+  const { openDetailList, openOverAmountDetail, sheets } = useFeeSheets()
   const symbol = shop.defaultCurrencySymbol ?? ''
   // Fees are unknown without a quote or a currency.
   const emptyAmount = quotation.productId ? 0 : '--'
@@ -55,7 +55,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
         <FeeLine
           label={$t('text.carrierBilling')}
           note={$t('text.unittotalKG', { field: formatKg(quotation.feeWeight, '0') })}
-          onPress={() => openFreightFees(quotation.freightFeeDetail)}
+          onPress={() => openDetailList(quotation.freightFeeDetail)}
         >
           {money(quotation.freightAmount)}
         </FeeLine>
@@ -88,7 +88,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
             <FeeLine
               key={fee.key}
               label={$t(`text.${fee.key}`)}
-              onPress={isOnParcels(fee) ? () => openSurcharges(fee.detail) : undefined}
+              onPress={isOnParcels(fee) ? () => openOverAmountDetail(fee.detail) : undefined}
             >
               {money(fee.amount)}
             </FeeLine>
@@ -101,7 +101,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
           deduction={<Deduction value={quotation.userCouponFee} symbol={symbol} />}
           onSelect={(userCouponId) => {
             form.edit({ userCouponId })
-            form.updatePrice()
+            form.onUpdateAmountDetail()
           }}
         />
         <View style={styles.line}>

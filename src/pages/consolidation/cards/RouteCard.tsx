@@ -24,21 +24,21 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
       placeholder: 'pleaseSelectCargoType',
       options: state.cargoTypes,
       value: formData.cargoType,
-      onChange: form.selectCargoType,
+      onChange: form.onCargoTypePickerChange,
     },
     {
       name: 'freightType',
       placeholder: 'pleaseSelectFreightType',
       options: state.freightTypes,
       value: formData.freightType,
-      onChange: form.selectFreightType,
+      onChange: form.onFreightTypePickerChange,
     },
     {
       name: 'carrier',
       placeholder: 'pleaseSelectCarrier',
       options: state.carriers,
       value: formData.carrierCode,
-      onChange: form.selectCarrier,
+      onChange: form.onCarrierCodePickerChange,
     },
   ]
   return (

@@ -31,10 +31,10 @@ test('formats weights, and returns no entries for invalid fee details', () => {
 })
 
 function Screen({ detail }: { detail: string }) {
-  const { openFreightFees, sheets } = useFeeSheets()
+  const { openDetailList, sheets } = useFeeSheets()
   return (
     <>
-      <Press onPress={() => openFreightFees(detail)}>
+      <Press onPress={() => openDetailList(detail)}>
         <Txt>Freight</Txt>
       </Press>
       {sheets}

@@ -42,7 +42,7 @@ export function useFeeSheets({ onNoSurcharges = showNoData }: { onNoSurcharges?:
   const overSheet = useRef<PopupHandle>(null)
   const overParcelSheet = useRef<PopupHandle>(null)
 
-  const openFreightFees = (freightFeeDetail?: string | null) => {
+  const openDetailList = (freightFeeDetail?: string | null) => {
     const list = parseFreightFees(freightFeeDetail)
     setFees(list)
     if (list.length) feeSheet.current?.open()
@@ -54,7 +54,7 @@ export function useFeeSheets({ onNoSurcharges = showNoData }: { onNoSurcharges?:
     feeSheet.current?.close()
     parcelSheet.current?.open()
   }
-  const openSurcharges = (detail?: string | null) => {
+  const openOverAmountDetail = (detail?: string | null) => {
     const list = parseOverAmounts(detail)
     setOverAmounts(list)
     if (list.length) overSheet.current?.open()
@@ -97,7 +97,7 @@ export function useFeeSheets({ onNoSurcharges = showNoData }: { onNoSurcharges?:
     </>
   )
 
-  return { openFreightFees, openSurcharges, sheets }
+  return { openDetailList, openOverAmountDetail, sheets }
 }
 
 function FeeSheet({ ref, title, children }: { ref: Ref<PopupHandle>; title: string; children: ReactNode }) {

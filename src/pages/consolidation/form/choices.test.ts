@@ -147,9 +147,9 @@ async function play(seed: number, steps: number[]) {
   function pickerOffers(): Offer[][] {
     const { cargoTypes, freightTypes, carriers } = form.get()
     const pickers = [
-      [cargoTypes, form.selectCargoType],
-      [freightTypes, form.selectFreightType],
-      [carriers, form.selectCarrier],
+      [cargoTypes, form.onCargoTypePickerChange],
+      [freightTypes, form.onFreightTypePickerChange],
+      [carriers, form.onCarrierCodePickerChange],
     ] as const
     return pickers.map(([options, change], level) =>
       options.map(({ value }) => [{ ...anyFrom(level), [levels[level]]: value }, () => change(value)]),
@@ -162,7 +162,7 @@ async function play(seed: number, steps: number[]) {
     const empty = [formData.cargoType, formData.freightType, formData.carrierCode].indexOf('')
     const [option] = pickerOffers()[empty] ?? []
     if (option && !isLoading) choose(option)
-    const record = form.submit()
+    const record = form.onNextBtnClick()
     if (!record) return false
     const route = routeOf(record.productId)
     const service = hasServices ? { currentLogisticServiceDataItemCode: route.freightTypeCode } : {}
@@ -188,7 +188,7 @@ async function play(seed: number, steps: number[]) {
     const isProductKept = keepsRoute && String(expected.productId).endsWith('2')
     const routeAfterRemoval = keepsRoute ? (isProductKept ? {} : anyFrom(3)) : anyRoute
     const [, ...others] = state.parcels.map(({ id }) => id)
-    const ticks = products.map(({ id }): Offer => [{ productId: id }, () => form.changeProduct(id)])
+    const ticks = products.map(({ id }): Offer => [{ productId: id }, () => form.onProductPickerChange(id)])
     // Members select a product if none is selected.
     if (products.length && !formData.productId) return [ticks]
     return [
@@ -197,14 +197,14 @@ async function play(seed: number, steps: number[]) {
       ...(hasServices ? [] : pickerOffers()),
       (logisticService ? services : []).map((service) => [
         { ...anyRoute, freightTypeCode: service.code },
-        () => form.selectService(service),
+        () => form.onLogisticItemClick(service),
       ]),
       others.length
         ? [[{ ...routeAfterRemoval, memberOrderIdList: others }, () => form.removeParcel(0)]]
         : [],
       [1, 2].map((id) => [
         { ...anyRoute, ...noExtras, addressId: id, declarationName: `N${id}`, mobile: userMobile },
-        () => form.selectAddress(addressOf(id)),
+        () => form.onSelectAddressSuccess(addressOf(id)),
       ]),
       // The address is edited on another device.
       address.id ? [[{ mobile: `${userMobile}1` }, () => [(userMobile += '1'), form.onForeground()]]] : [],
@@ -212,7 +212,7 @@ async function play(seed: number, steps: number[]) {
   }
 
   addToLog(`opens the form of a ${hasServices ? 'shop with logistics services' : 'usual shop'}`)
-  void form.load()
+  void form.initializeData()
   form.edit(goods)
   for (const step of steps) {
     const random = seededRandom(`${seed} ${step}`)

@@ -68,7 +68,7 @@ const initialState: FormState = {
 }
 
 /** Whether the form can be submitted, apart from a quote that is loading. */
-export function canContinue({ formData, isRealNameVerified, quotation, shop }: FormState): boolean {
+export function isCanNextStep({ formData, isRealNameVerified, quotation, shop }: FormState): boolean {
   if (!isRealNameVerified) return false
   if (formData.orderProcessed !== payFirst) return Boolean(formData.productId)
   // Members must see the currency of the amount that they pay.
@@ -217,7 +217,7 @@ export function createConsolidationForm(options: FormOptions) {
     edit({ ...emptyRouteValues, ...declarantOf(address) })
   }
 
-  const selectAddress = (address: UserAddress = {}) =>
+  const onSelectAddressSuccess = (address: UserAddress = {}) =>
     runs.start('address', async (step) => {
       addressChecks.stop('book')
       applyAddress(address)
@@ -319,11 +319,11 @@ export function createConsolidationForm(options: FormOptions) {
       if (cause !== 'change') showNotice('addressChanged')
       void (current && haveSameFields(routeFields, current, address)
         ? updateAddress(current)
-        : selectAddress(current))
+        : onSelectAddressSuccess(current))
     })
   }
 
-  function load() {
+  function initializeData() {
     // First, since the price depends on it.
     const address = loadDefaultAddress()
     loadExtras()
@@ -336,7 +336,7 @@ export function createConsolidationForm(options: FormOptions) {
     invalidateCache()
     loadExtras(state.missing)
     if (!state.failedRun) return
-    if (['price', 'coupons'].includes(state.failedRun)) return pricing.updatePrice()
+    if (['price', 'coupons'].includes(state.failedRun)) return pricing.onUpdateAmountDetail()
     if (state.failedRun === 'route') return selectRoute()
     return state.address.id ? runs.start('address', processAddress) : loadDefaultAddress()
   }
@@ -369,7 +369,7 @@ export function createConsolidationForm(options: FormOptions) {
   /** An unchanged amount needs no new price. */
   async function onAmountBlur() {
     normalizeAmounts()
-    if (pricing.isPriceOutdated()) await pricing.updatePrice()
+    if (pricing.isPriceOutdated()) await pricing.onUpdateAmountDetail()
   }
 
   function onPointsBlur() {
@@ -397,7 +397,7 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   /** Returns the order to create. If something is missing, shows a message and returns `undefined`. */
-  function submit(): CreateOrderData | undefined {
+  function onNextBtnClick(): CreateOrderData | undefined {
     const { quotation, parcels } = state
     if (quotation.price && !state.isRealNameVerified) return showNotice('realNameAuthFailed')
     // Native: a field that is being edited loses focus only after this press, so its amount is read here. Web: it has
@@ -407,10 +407,10 @@ export function createConsolidationForm(options: FormOptions) {
     if (amountError) return void alert($t('consolidationStep1.tip'), amountError)
     if (state.isLoading) return
     if (!parcels.length) return showNotice('addPackage')
-    if (!canContinue(state)) return
+    if (!isCanNextStep(state)) return
     if (pricing.isPriceOutdated()) {
       if (state.formData.integral) limitPoints()
-      pricing.updatePrice()
+      pricing.onUpdateAmountDetail()
       return
     }
     const missing = findMissingField()
@@ -442,24 +442,24 @@ export function createConsolidationForm(options: FormOptions) {
   return {
     get,
     subscribe,
-    load,
+    initializeData,
     /** Cancels everything that is loading. */
     close() {
       addressChecks.stop('book')
       runs.stop('address')
     },
 
-    selectAddress,
+    onSelectAddressSuccess,
     checkAddress: () => checkAddress(),
     /** Call when the app is in the foreground again: the address may have been edited on another device. */
     onForeground: () => void (state.address.id && checkAddress('return')),
     retry,
     ...pickers,
     edit,
-    updatePrice: pricing.updatePrice,
+    onUpdateAmountDetail: pricing.onUpdateAmountDetail,
     onAmountBlur,
     onPointsBlur,
-    submit,
+    onNextBtnClick,
     confirmAddress,
     isOutdated,
 

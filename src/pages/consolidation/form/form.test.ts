@@ -2,7 +2,7 @@ import { localStorage } from '@/base/storage'
 import { initLanguage } from '@/i18n/language'
 import type { MemberPackage } from '@/services/mainApi/types'
 
-import { createConsolidationForm, canContinue, type FormOptions } from './controller'
+import { createConsolidationForm, isCanNextStep, type FormOptions } from './controller'
 
 beforeAll(() => initLanguage('en'))
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
@@ -107,7 +107,7 @@ const settled = async ({ form }: ReturnType<typeof shop>) => {
 
 async function open(replies?: Parameters<typeof shop>[0]) {
   const setup = shop(replies)
-  setup.form.load()
+  setup.form.initializeData()
   await settled(setup)
   return setup
 }
@@ -154,9 +154,9 @@ test('selects a route for the default address, and includes route and price in t
     userCouponId: 3,
   }
   form.edit({ ...typed, declarationName: '', declarationTelephone: '02-27001234' })
-  form.updatePrice()
+  form.onUpdateAmountDetail()
   await settled(setup)
-  expect(form.submit()).toEqual({
+  expect(form.onNextBtnClick()).toEqual({
     ...typed,
     orderProcessed: 300,
     payType: 1,
@@ -199,7 +199,7 @@ test('selects a route for the default address, and includes route and price in t
   })
 
   form.edit({ orderProcessed: 100 })
-  expect(form.submit()).toMatchObject({ orderProcessed: 100, payType: 0 })
+  expect(form.onNextBtnClick()).toMatchObject({ orderProcessed: 100, payType: 0 })
 })
 
 test('loads the contents of parcels that were selected through a purchase order', async () => {
@@ -215,7 +215,7 @@ async function rounds({ form, responses }: ReturnType<typeof shop>, until: () =>
     responses[name] = (body) =>
       new Promise((resolve) => waiting.push({ name, answer: () => resolve(reply(body)) }))
   }
-  form.load()
+  form.initializeData()
   const requests: string[][] = []
   while (!until()) {
     await new Promise((resolve) => setImmediate(resolve))
@@ -253,7 +253,7 @@ test('loads the price in five rounds of parallel requests', async () => {
     ['queryProducts', 'queryProducts', 'queryProducts'],
     ['queryOrderPayAmountV2'],
   ])
-  expect([canContinue(form.get()), form.get().quotation.price]).toEqual([true, 3500])
+  expect([isCanNextStep(form.get()), form.get().quotation.price]).toEqual([true, 3500])
 })
 
 test('leaves out a parcel that is removed while the address is loading', async () => {
@@ -262,7 +262,7 @@ test('leaves out a parcel that is removed while the address is loading', async (
   const check = responses.customerVerify
   let answer = () => {}
   responses.customerVerify = (body) => new Promise((resolve) => (answer = () => resolve(check(body))))
-  form.load()
+  form.initializeData()
   while (!bodies('customerVerify').length) await new Promise((resolve) => setImmediate(resolve))
   form.removeParcel(1)
   const before = bodies('querySelectList').length - 1
@@ -287,13 +287,13 @@ test('drops the quote of an address once another one is selected', async () => {
   const submittable = new Set<unknown>()
   form.subscribe(() => {
     const state = form.get()
-    if (canContinue(state) && !state.isLoading) {
+    if (isCanNextStep(state) && !state.isLoading) {
       submittable.add(`${state.address.id}: ${(state.quotation as { address?: number }).address}`)
     }
   })
-  form.selectAddress({ ...home, id: 1 })
+  form.onSelectAddressSuccess({ ...home, id: 1 })
   while (!late.length) await new Promise((resolve) => setImmediate(resolve))
-  form.selectAddress({ ...home, id: 2 })
+  form.onSelectAddressSuccess({ ...home, id: 2 })
   await settled(setup)
   late.forEach((answer) => answer())
   await settled(setup)
@@ -305,20 +305,20 @@ test('accepts no order if the new recipient fails the real-name check', async ()
   const setup = await open()
   const { form, alerts, responses } = setup
   responses.customerVerify = () => ({ success: true, data: {}, msg: 'No such person' })
-  form.selectAddress({ ...home, id: 2 })
+  form.onSelectAddressSuccess({ ...home, id: 2 })
   expect(form.get().isRealNameVerified).toBe(false)
   await settled(setup)
-  expect(form.submit()).toBeUndefined()
+  expect(form.onNextBtnClick()).toBeUndefined()
   expect(alerts).toEqual([
     ['Notice', 'No such person'],
     ['Notice', 'Real-name verification failed, please check address information'],
   ])
 
   responses.queryOrderProcessedList = lost
-  form.selectAddress({ ...home, id: 3 })
+  form.onSelectAddressSuccess({ ...home, id: 3 })
   await settled(setup)
   expect(form.get()).toMatchObject({ failedRun: 'address', isRealNameVerified: false, quotation: noQuote })
-  expect(form.submit()).toBeUndefined()
+  expect(form.onNextBtnClick()).toBeUndefined()
 })
 
 test('a retry continues from the step that failed', async () => {
@@ -336,7 +336,7 @@ test('a retry continues from the step that failed', async () => {
   ] as const) {
     const answer = responses[name]
     responses[name] = fail
-    form.selectAddress(home)
+    form.onSelectAddressSuccess(home)
     await settled(setup)
     expect([form.get().failedRun, form.get().quotation.price]).toEqual([failedRun, price])
     responses[name] = answer
@@ -359,7 +359,7 @@ test('a retry keeps the route and the declarant of the member', async () => {
   }
   form.edit({ declarationName: '陳小美' })
   responses.querySelectList = refused
-  form.selectFreightType('SEA')
+  form.onFreightTypePickerChange('SEA')
   await settled(setup)
   await retry()
   const selected = { freightType: 'SEA', declarationName: '陳小美' }
@@ -367,15 +367,15 @@ test('a retry keeps the route and the declarant of the member', async () => {
   expect(form.get()).toMatchObject({ formData: { ...selected, carrierCode: '' }, failedRun: undefined })
 
   responses.queryProducts = refused
-  form.selectCarrier('C1')
+  form.onCarrierCodePickerChange('C1')
   await settled(setup)
   await retry()
   expect(form.get()).toMatchObject({ formData: { ...selected, productId: 77 }, failedRun: undefined })
 
   responses.getSettlementDestCountryConfig = refused
-  form.selectAddress({ ...home, id: 2 })
+  form.onSelectAddressSuccess({ ...home, id: 2 })
   await settled(setup)
-  form.selectFreightType('SEA')
+  form.onFreightTypePickerChange('SEA')
   form.edit(selected)
   await retry()
   expect(form.get()).toMatchObject({ formData: selected, isRealNameVerified: true, failedRun: undefined })
@@ -387,7 +387,7 @@ test('a retry reloads the rules of the country, even if the price failed first',
   let lose = () => {}
   responses.getSettlementDestCountryConfig = () => new Promise((_, fail) => (lose = () => fail(new Error())))
   responses.queryOrderPayAmountV2 = lost
-  form.selectAddress(home)
+  form.onSelectAddressSuccess(home)
   form.removeParcel(0)
   while (form.get().failedRun !== 'price') await new Promise((resolve) => setImmediate(resolve))
   responses.getSettlementDestCountryConfig = lost
@@ -401,11 +401,11 @@ test('accepts no prepaid order until its currency has loaded', async () => {
   const { form, responses } = setup
   expect(form.get()).toMatchObject({ missing: ['shop'], quotation: { price: 3500 } })
   form.edit(goods)
-  expect(form.submit()).toBeUndefined()
+  expect(form.onNextBtnClick()).toBeUndefined()
   responses.queryCurrentShopCurrency = () => ok({ id: 1001, defaultCurrencySymbol: 'NT$' })
   form.retry()
   await settled(setup)
-  expect(form.submit()).toMatchObject({ price: 3500 })
+  expect(form.onNextBtnClick()).toMatchObject({ price: 3500 })
 })
 
 test('limits the points to the balance, and removes a coupon once the order is too cheap for it', async () => {
@@ -424,7 +424,7 @@ test('limits the points to the balance, and removes a coupon once the order is t
   }
   // The minimum of a coupon applies to the amount before deductions.
   form.edit({ userCouponId: 3, integral: '100' })
-  form.updatePrice()
+  form.onUpdateAmountDetail()
   await settled(setup)
   expect(form.get()).toMatchObject({ formData: { userCouponId: 3 }, quotation: { price: 3350 } })
 
@@ -449,15 +449,15 @@ test('normalises amounts, even if their field is still being edited', async () =
     ['１０、０００', '10000'],
   ]) {
     form.edit({ ...goods, compensationPrice: typed, collectionPrice: typed })
-    if (form.submit()) throw new Error('ordered before it was priced')
+    if (form.onNextBtnClick()) throw new Error('ordered before it was priced')
     await settled(setup)
-    expect(form.submit()).toMatchObject({ compensationPrice: sent, collectionPrice: sent })
+    expect(form.onNextBtnClick()).toMatchObject({ compensationPrice: sent, collectionPrice: sent })
   }
   form.edit({ declarationItemQt: '1,000', declarationItemPrice: '2,5' })
-  expect(form.submit()).toMatchObject({ declarationItemQt: '1000', declarationItemPrice: '2.5' })
+  expect(form.onNextBtnClick()).toMatchObject({ declarationItemQt: '1000', declarationItemPrice: '2.5' })
   // Must not become 34.
   form.edit({ declarationItemQt: '3-4' })
-  expect(form.submit()).toBeUndefined()
+  expect(form.onNextBtnClick()).toBeUndefined()
   expect(alerts).toEqual([['Tip', 'Please input declared quantity']])
 })
 
@@ -472,7 +472,7 @@ test.each(['collectionPrice', 'compensationPrice'] as const)(
       await form.onAmountBlur()
       form.edit({ [field]: '100-200' })
       void leave()
-      expect(form.submit()).toBeUndefined()
+      expect(form.onNextBtnClick()).toBeUndefined()
       expect(alerts.splice(0)).toEqual([
         ['Notice', expect.stringContaining('"100-200" is not a valid number')],
       ])
@@ -489,15 +489,15 @@ test('charges tax and insurance only on routes that offer them', async () => {
   const order = async () => {
     await settled(setup)
     form.edit(goods)
-    return form.submit()
+    return form.onNextBtnClick()
   }
   form.edit({ taxMode: '1', compensationPrice: '1000' })
-  form.updatePrice()
+  form.onUpdateAmountDetail()
   expect(await order()).toMatchObject({ price: 3695, taxMode: '1', compensationPrice: '1000' })
 
   const refuseServices = (body: any) => (body.productType ? refused() : queryProducts(body))
   responses.queryProducts = refuseServices
-  form.updatePrice()
+  form.onUpdateAmountDetail()
   expect(await order()).toMatchObject({ price: 3695, taxMode: '1', compensationPrice: '1000' })
 
   responses.queryProducts = (body) => (body.productType ? ok([]) : queryProducts(body))
@@ -505,12 +505,12 @@ test('charges tax and insurance only on routes that offer them', async () => {
   expect(await order()).toMatchObject({ price: 1750, taxMode: '', compensationPrice: '' })
 
   responses.queryProducts = queryProducts
-  form.selectAddress({ ...home, id: 2 })
+  form.onSelectAddressSuccess({ ...home, id: 2 })
   expect(await order()).toMatchObject({ price: 1925, taxMode: '1', compensationPrice: '' })
 
   // The services of another country don't apply here.
   responses.queryProducts = refuseServices
-  form.selectAddress({ ...home, country: '日本' })
+  form.onSelectAddressSuccess({ ...home, country: '日本' })
   expect(await order()).toBeUndefined()
   await settled(setup)
   responses.queryProducts = queryProducts
@@ -535,14 +535,14 @@ test.each<[string, () => unknown, object]>([
     await settled(setup)
     void form.checkAddress()
     // Accepts no order while the address is being checked.
-    expect([form.get().isLoading, form.submit()]).toEqual([true, undefined])
+    expect([form.get().isLoading, form.onNextBtnClick()]).toEqual([true, undefined])
     await settled(setup)
     form.edit(goods)
     const { address, formData } = form.get()
     expect(address).toEqual(expected)
     // A new phone number doesn't reset the member's selections.
     expect(formData.integral).toBe('id' in expected ? '100' : '')
-    expect(form.submit()?.mobile).toBe((expected as typeof home).userMobile)
+    expect(form.onNextBtnClick()?.mobile).toBe((expected as typeof home).userMobile)
     expect(bodies('getDefaultAddr')).toHaveLength(1)
   },
 )
@@ -557,7 +557,7 @@ test('keeps an address that fails to load, but checks it before an order', async
     [form.checkAddress, []],
     [form.confirmAddress, ['feedback.loadFailed']],
   ] as const) {
-    expect(form.submit()?.mobile).toBe(home.userMobile)
+    expect(form.onNextBtnClick()?.mobile).toBe(home.userMobile)
     expect(await check()).toBeFalsy()
     await settled(setup)
     expect(form.get()).toMatchObject({ address: home, quotation: { price: 3500 } })
@@ -570,7 +570,7 @@ test('keeps an address that fails to load, but checks it before an order', async
     // The order that was passed on still contains the former address.
     expect(await form.confirmAddress()).toBe(false)
     form.edit(goods)
-    expect(form.submit()?.mobile).toBe(mobile)
+    expect(form.onNextBtnClick()?.mobile).toBe(mobile)
     const confirmed = form.confirmAddress()
     form.onForeground()
     expect(await confirmed).toBe(true)
@@ -583,7 +583,7 @@ test('keeps an address that is selected while the former one is being checked', 
   const setup = await open({ getAddressPageList: () => late })
   const { form } = setup
   void form.checkAddress()
-  form.selectAddress({ ...home, id: 2 })
+  form.onSelectAddressSuccess({ ...home, id: 2 })
   await settled(setup)
   answer()
   await settled(setup)
@@ -602,7 +602,7 @@ test('keeps a coupon after loading errors, and removes one that the back end rej
   const { queryOrderPayAmountV2: quote, queryUserCouponList: listed } = responses
   form.edit({ userCouponId: 3 })
   responses.queryOrderPayAmountV2 = lost
-  form.updatePrice()
+  form.onUpdateAmountDetail()
   await settled(setup)
   expect(form.get()).toMatchObject({ failedRun: 'price', formData: { userCouponId: 3 }, quotation: noQuote })
   responses.queryOrderPayAmountV2 = quote
@@ -616,12 +616,12 @@ test('keeps a coupon after loading errors, and removes one that the back end rej
     responses.queryOrderPayAmountV2 = quote
     return refused()
   }
-  form.updatePrice()
+  form.onUpdateAmountDetail()
   await settled(setup)
   expect(form.get()).toMatchObject({ failedRun: undefined, quotation: { price: 3450 } })
 
   responses.queryOrderPayAmountV2 = (body) => (body.userCouponId ? { success: false } : quote(body))
-  form.updatePrice()
+  form.onUpdateAmountDetail()
   await settled(setup)
   expect(form.get()).toMatchObject({
     failedRun: undefined,
@@ -630,19 +630,19 @@ test('keeps a coupon after loading errors, and removes one that the back end rej
   })
   // The order can be paid immediately.
   form.edit(goods)
-  expect(form.submit()).toMatchObject({ price: 3500, userCouponId: '' })
+  expect(form.onNextBtnClick()).toMatchObject({ price: 3500, userCouponId: '' })
 })
 
 test('loads the price of an amount that is being edited before the order can be paid', async () => {
   const setup = await open()
   const { form } = setup
   form.edit({ ...goods, integral: '9999' })
-  expect(form.submit()).toBeUndefined()
+  expect(form.onNextBtnClick()).toBeUndefined()
   await settled(setup)
   expect(form.get().quotation.price).toBe(2000)
   // Leaving the field without a change doesn't delay the payment.
   form.onPointsBlur()
-  expect(form.submit()).toMatchObject({ price: 2000, integral: '1500' })
+  expect(form.onNextBtnClick()).toMatchObject({ price: 2000, integral: '1500' })
 })
 
 test('keeps a route that is selected while the default one is loading', async () => {
@@ -652,14 +652,14 @@ test('keeps a route that is selected while the default one is loading', async ()
   let answer = () => {}
   responses.querySelectList = (body) =>
     body.level3 ? new Promise((resolve) => (answer = () => resolve(select(body)))) : select(body)
-  form.load()
+  form.initializeData()
   while (!form.get().freightTypes.length) await new Promise((resolve) => setImmediate(resolve))
   responses.querySelectList = select
-  form.selectFreightType('SEA')
+  form.onFreightTypePickerChange('SEA')
   answer()
   await settled(setup)
   expect(form.get()).toMatchObject({ formData: { freightType: 'SEA', carrierCode: '' }, quotation: noQuote })
-  form.selectCarrier('C1')
+  form.onCarrierCodePickerChange('C1')
   await settled(setup)
   expect(bodies('queryOrderPayAmountV2').at(-1)).toMatchObject({ freightTypeName: '海运', productId: 77 })
 })
@@ -670,7 +670,7 @@ test('accepts the order once the customs codes have been filled in on the parcel
   })
   const { form, alerts } = setup
   form.edit(goods)
-  expect(form.submit()).toBeUndefined()
+  expect(form.onNextBtnClick()).toBeUndefined()
   expect(alerts).toEqual([['Notice', 'Please fill in the customs code of the product']])
   for (const id of ['9001', 9002]) {
     const detailList = [
@@ -679,7 +679,7 @@ test('accepts the order once the customs codes have been filled in on the parcel
     ]
     form.onParcelEdited({ id, data: { itemCustomsCode: '64', grossWeight: 1, detailList } })
   }
-  expect(form.submit()?.packages).toMatchObject([
+  expect(form.onNextBtnClick()?.packages).toMatchObject([
     { itemCustomsCode: '64', itemName: '鞋,帽', itemQty: '2', grossWeight: 1234 },
     { itemCustomsCode: '64', grossWeight: 2000 },
   ])
@@ -717,14 +717,14 @@ test('selects the logistics service that the address had last', async () => {
     usesLogisticServices: true,
   })
   localStorage.setItem('userStorage', JSON.stringify({ 'user-select-express-501': 'B' }))
-  form.load()
+  form.initializeData()
   await settled({ form } as ReturnType<typeof shop>)
   expect(weight).toBe(2010)
   expect(form.get()).toMatchObject({ formData: { carrierCode: 'B' }, quotation: { price: 3500 } })
   // An error response doesn't mean that there are no services. Members who remove the last parcel need no message.
   const none = () => ok({ dataList: [] })
   const refusedNextPage = ({ pageNum }: { pageNum?: number }) => (pageNum ? refused() : firstPage)
-  const chooseAddress = () => form.selectAddress(home)
+  const chooseAddress = () => form.onSelectAddressSuccess(home)
   for (const [answer, change, failedRun, expectedAlerts] of [
     [none, () => form.removeParcel(1), undefined, ['No logistics quote available']],
     [refused, chooseAddress, 'route', []],

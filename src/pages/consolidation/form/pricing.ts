@@ -160,7 +160,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     })
 
   /** Call after a change of an amount, the tax option, the points or the coupon. */
-  async function updatePrice() {
+  async function onUpdateAmountDetail() {
     requireExtras()
     // A new address or route loads its own quote, with the current amounts.
     if (!runs.isRunning('address', 'route')) await loadPrice()
@@ -174,7 +174,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     prefetchExtras,
     loadPrice,
     clearQuote,
-    updatePrice,
+    onUpdateAmountDetail,
     /** Whether the amounts have changed since the last quote. */
     isPriceOutdated: () => quotedAmounts !== amounts() || isServiceUnchecked(),
   }

@@ -230,31 +230,31 @@ export function createRouteChoice(
     prefetchRoute,
     selectRoute: () => changeRoute(autoSelect),
 
-    selectCargoType: (value: string) =>
+    onCargoTypePickerChange: (value: string) =>
       changeSelection(
         () => selectManually('cargoType', value),
         (step) => loadOptions(step, 'freightTypes', [getLabel(get().cargoTypes, value)]),
       ),
 
-    selectFreightType: (value: string) =>
+    onFreightTypePickerChange: (value: string) =>
       changeSelection(
         () => selectManually('freightType', value),
         (step) => loadOptions(step, 'carriers', routeNames(get()).slice(0, 2)),
       ),
 
-    selectCarrier: (value: string, option?: RouteOption) =>
+    onCarrierCodePickerChange: (value: string, option?: RouteOption) =>
       changeSelection(
         () => selectManually('carrierCode', value, option),
         (step) => loadProducts(step, routeNames(get())),
       ),
 
-    changeProduct: (productId: FormValues['productId']) =>
+    onProductPickerChange: (productId: FormValues['productId']) =>
       changeSelection(() => {
         edit({ productId, serviceProductId: '' })
         patch({ selectedRoute: get().formData })
       }),
 
-    selectService: (service: LogisticService) =>
+    onLogisticItemClick: (service: LogisticService) =>
       changeRoute(
         (step) => {
           patch({ selectedRoute: { ...get().formData, productId: '' } })
