@@ -13,7 +13,7 @@ export function Waiting() {
     return () => clearTimeout(timer)
   }, [])
 
-  return isLate ? <Spinner size="large" style={styles.mark} /> : null
+  return isLate ? <Spinner size="large" style={styles.spinner} /> : null
 }
 
-const styles = StyleSheet.create({ mark: { marginTop: space.xxl * 4 } })
+const styles = StyleSheet.create({ spinner: { marginTop: space.xxl * 4 } })

@@ -22,7 +22,7 @@ export interface PickOptions {
   /** Lets the member crop the image to this size first. */
   crop?: { width: number; height: number; circle?: boolean }
   /** Identifies the caller for `takeLostPicture`. */
-  askedBy?: string
+  callerId?: string
 }
 
 export interface LocalFileInfo {

@@ -24,7 +24,7 @@ const callerKey = 'pictureAskedBy'
 
 /** Opens the camera or the album. Resolves to `null` if the member cancels or denies access to the camera. */
 export async function pickPicture(options: PickOptions): Promise<PickedPicture | null> {
-  const { source = 'gallery', quality = 1, largestSide, base64 = false, video, crop, askedBy = '' } = options
+  const { source = 'gallery', quality = 1, largestSide, base64 = false, video, crop, callerId = '' } = options
   if (source === 'camera' && !(await requestCameraPermissionsAsync()).granted) return null
 
   const settings: ImagePickerOptions = {
@@ -37,7 +37,7 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
     // iOS: converts HEIC photos, which browsers can't show.
     preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
   }
-  if (isAndroid) memberStorage.setItem(callerKey, askedBy)
+  if (isAndroid) memberStorage.setItem(callerKey, callerId)
   const { assets } = await (source === 'camera'
     ? launchCameraAsync(settings)
     : launchImageLibraryAsync(settings))
@@ -49,8 +49,8 @@ export async function pickPicture(options: PickOptions): Promise<PickedPicture |
  * Returns a photo that was taken while Android had ended the app, if the same caller requested the photo. Android may
  * do that while the camera is open.
  */
-export async function takeLostPicture(askedBy: string): Promise<PickedPicture | null> {
-  if (!isAndroid || memberStorage.getItem(callerKey) !== askedBy) return null
+export async function takeLostPicture(callerId: string): Promise<PickedPicture | null> {
+  if (!isAndroid || memberStorage.getItem(callerKey) !== callerId) return null
   const result = await getPendingResultAsync()
   const asset = result && 'assets' in result ? result.assets?.[0] : undefined
   return asset ? toPickedPicture(asset, { quality: 0.9 }) : null

@@ -60,7 +60,7 @@ export function pickPicture({ quality, source }: PickOptions = {}): Promise<Pick
 }
 
 /** Web: the app keeps running while the camera is open, so no photo gets lost. */
-export const takeLostPicture: (askedBy: string) => Promise<PickedPicture | null> = async () => null
+export const takeLostPicture: (callerId: string) => Promise<PickedPicture | null> = async () => null
 
 export const requestPermission: (
   ...args: unknown[]

@@ -62,7 +62,7 @@ export function useUploadItems(options: UploadOptions) {
   const latest = useRef({ items, options })
   const timer = useRef<ReturnType<typeof setInterval>>(undefined)
   const screen = useContext(NavigationRouteContext)
-  const askedBy = JSON.stringify([screen?.name, screen?.params, options.name])
+  const callerId = JSON.stringify([screen?.name, screen?.params, options.name])
 
   useEffect(() => {
     latest.current.options = options
@@ -125,7 +125,7 @@ export function useUploadItems(options: UploadOptions) {
   }
 
   const uploadLostPicture = useEffectEvent(() =>
-    takeLostPicture(askedBy).then(
+    takeLostPicture(callerId).then(
       (lost) => lost && upload(lost),
       () => {},
     ),
@@ -138,7 +138,7 @@ export function useUploadItems(options: UploadOptions) {
     if (uploading || disabled) return
     try {
       // Native: with a quality below 1, the picker converts the image to a format that every browser can show.
-      const picked = await pickPicture({ quality: 0.9, askedBy, ...from })
+      const picked = await pickPicture({ quality: 0.9, callerId, ...from })
       if (picked) upload(picked)
     } catch (error) {
       // `pickPicture` doesn't throw if the member cancels, so this is a real error.

@@ -10,7 +10,7 @@ export function CardPicture({ source, label }: { source?: string; label?: string
   if (source) return <Picture source={source} label={label} style={styles.picture} />
   return (
     <View style={[styles.picture, styles.none]}>
-      <Picture source={loadImage('imgPlaceholder')} label={label} fit="contain" style={styles.mark} />
+      <Picture source={loadImage('imgPlaceholder')} label={label} fit="contain" style={styles.icon} />
     </View>
   )
 }
@@ -18,5 +18,5 @@ export function CardPicture({ source, label }: { source?: string; label?: string
 const styles = StyleSheet.create({
   picture: { width: tpx(52), height: tpx(52), borderRadius: radius.m, backgroundColor: '#f5f5f5' },
   none: { alignItems: 'center', justifyContent: 'center' },
-  mark: { width: tpx(32), height: tpx(32), opacity: 0.5 },
+  icon: { width: tpx(32), height: tpx(32), opacity: 0.5 },
 })

@@ -64,7 +64,7 @@ export default function RegSuccess() {
       <LinearGradient colors={['#fee0a8', '#fef0d3', '#fffaf0']} style={StyleSheet.absoluteFill} />
       <ScreenHeader backgroundColor="transparent" onLeftClick={() => navigationService.replace('MainTabs')} />
       <ScrollView contentContainerStyle={styles.content}>
-        <Picture captured source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.mark} />
+        <Picture captured source={loadImage('rechargeSuccessIcon')} fit="contain" style={styles.icon} />
         <Txt role="heading" style={styles.title}>
           {$t('messages.regSuccess.title')}
         </Txt>
@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: tpx(18),
     paddingBottom: space.xl,
   },
-  mark: { width: tpx(72), height: tpx(72) },
+  icon: { width: tpx(72), height: tpx(72) },
   title: { ...type.title, textAlign: 'center' },
   frame: {
     alignSelf: 'stretch',

@@ -59,7 +59,7 @@ export default function ProviderLogin() {
           current={tab}
           onChange={setTab}
         />
-        <View style={styles.mark}>
+        <View style={styles.icon}>
           <ProviderMark name={name} size={55} />
         </View>
         <Txt style={styles.text}>{$t(isBind ? bindText : createText)}</Txt>
@@ -92,7 +92,7 @@ export default function ProviderLogin() {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.surface },
   content: { gap: space.l, padding: space.l },
-  mark: { alignItems: 'center', marginTop: space.l },
+  icon: { alignItems: 'center', marginTop: space.l },
   text: { ...type.body, color: colors.textSoft, textAlign: 'center' },
   button: { marginTop: space.s },
 })

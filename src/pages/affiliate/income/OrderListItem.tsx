@@ -48,7 +48,7 @@ export function OrderListItem({ item, index, dataList }: OrderListItemProps) {
   return (
     <View style={[styles.card, isFirstOfMonth ? styles.first : styles.next]}>
       <View style={styles.head}>
-        <Picture source={loadImage(source?.icon ?? 'importIconTb')} style={styles.mark} />
+        <Picture source={loadImage(source?.icon ?? 'importIconTb')} style={styles.icon} />
         <Txt numberOfLines={1} style={styles.number}>
           {$t('order.taoBaoOrderNo')} {item.orderNo}
         </Txt>
@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
   first: { marginTop: tpx(12), borderTopLeftRadius: radius.l, borderTopRightRadius: radius.l },
   next: { borderTopWidth: 1, borderTopColor: colors.line },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  mark: { width: tpx(16), height: tpx(16) },
+  icon: { width: tpx(16), height: tpx(16) },
   number: { ...type.caption, flexShrink: 1 },
   state: { ...type.caption, marginLeft: 'auto', color: colors.accent },
   body: { flexDirection: 'row', gap: space.m },

@@ -52,7 +52,7 @@ export function TitleSheet({ ref, titles, load, chosenId, onChoose }: TitleSheet
               <Txt style={type.strong}>{title.titleName || '--'}</Txt>
               {title.taxNumber ? <Txt style={styles.soft}>{title.taxNumber}</Txt> : null}
             </View>
-            {title.id === chosenId ? <Txt style={styles.mark}>✓</Txt> : null}
+            {title.id === chosenId ? <Txt style={styles.icon}>✓</Txt> : null}
           </Press>
         ))}
         {titles.length > 0 ? null : load.loading || load.failed ? (
@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1 },
   soft: { ...type.caption, color: colors.textSoft },
-  mark: { ...type.title, color: colors.accent },
+  icon: { ...type.title, color: colors.accent },
   add: { minHeight: touchTarget, alignItems: 'center', justifyContent: 'center' },
   addText: { ...type.button, color: colors.accent },
 })
