@@ -21,9 +21,9 @@ export interface FeeRowProps {
   amount?: string
   /** Whether the amount is 0, which is less prominent. */
   isZero?: boolean
-  /** For totals. */
+  /** Whether the row is a total. */
   strong?: boolean
-  /** Shown below, over the full width. */
+  /** Note below the row, over its full width. */
   note?: string
   /** Opens the details of the amount. */
   onDetail?: () => void

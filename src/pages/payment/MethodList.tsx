@@ -15,7 +15,7 @@ interface MethodListProps extends Omit<MethodRowProps, 'method' | 'selected' | '
   loading: boolean
   /** Set if the methods failed to load. */
   loadingError?: { error: unknown; onRetry: () => void }
-  /** A method above the others, shown even if they fail to load. */
+  /** A payment method above the others, shown even if those fail to load. */
   children?: ReactNode
 }
 

@@ -21,7 +21,7 @@ export interface MethodRowProps {
   selected: boolean
   onSelect: () => void
   rates: ShopRateMap
-  /** Exchange rates are shown from this currency to that of the method. */
+  /** Source currency of the exchange rate. The target is the currency of the payment method. */
   rateFrom: string
   /** Whether to hide an unknown exchange rate. */
   hidesUnknownRate?: boolean

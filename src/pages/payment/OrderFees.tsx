@@ -11,7 +11,7 @@ import type { UnpaidOrder } from './useUnpaidOrder'
 interface OrderFeesProps extends Pick<UnpaidOrder, 'shop' | 'country'> {
   due: NonNullable<UnpaidOrder['due']>
   order: NonNullable<UnpaidOrder['order']>
-  /** Opens the entries of the freight fee. */
+  /** Opens the breakdown of the freight fee. */
   onShowFreight: (freightFeeDetail?: string) => void
 }
 
@@ -33,7 +33,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
   const currency = [translate(currencyName), country.currencyCode].filter(Boolean).join(' / ')
   const withCurrency = (amount: Amount) => (Number(amount) ? `${amount} ${currency}` : '')
   const deduction = $t('text.deduction')
-  // The system service fee has its own line, even if it is 0.
+  // Leaves out the system service fee, which has its own line, even if it is 0.
   const surcharges = surchargesOf(due).filter(({ key }) => key !== 'systemServiceFee')
 
   return (

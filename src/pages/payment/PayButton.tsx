@@ -12,7 +12,7 @@ interface PayButtonProps {
   onPress: () => Promise<unknown>
 }
 
-/** Ignores a double tap even if the payment ends at once, because its provider can't be opened. */
+/** Ignores double taps, even if the payment ends immediately because its provider can't be opened. */
 export function PayButton({ isPaying, onPress, ...button }: PayButtonProps) {
   const [, run] = useBusy()
   return (

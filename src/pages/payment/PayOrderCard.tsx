@@ -52,11 +52,11 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
   useEffect(() => newOrder.open(navigation.isFocused), [newOrder, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
-  // The member may come back from a top-up.
+  // Reloads the balance, since the member may return from a top-up.
   useOnRefocus(refreshFund)
   useEffect(
     () =>
-      // Covers the back buttons of the screen, the browser and the device.
+      // Called for the back buttons of the screen, the browser and the device.
       navigation.addListener('beforeRemove', (event) => {
         if (!newOrder.canLeave()) event.preventDefault()
       }),
@@ -90,7 +90,7 @@ export function PayOrderCard({ ref, shopInfo, country: destination, ...form }: P
         taobaoShopLink: taobao.taobaoShopLink,
       },
     )
-    // If the balance was too low, it may have been spent elsewhere.
+    // Reloads the balance: if it was too low for the payment, it may have been spent on another device.
     if (newOrder.isScreenActive()) void refreshFund()
   }
 

@@ -34,13 +34,16 @@ import { useReplaceScreen } from './useReplaceScreen'
 import { usePayMethods } from './usePayMethods'
 import { useUnpaidOrder } from './useUnpaidOrder'
 
-/** In kilograms. Until the warehouse has weighed the order, the weight of its parcels counts, which is in grams. */
+/**
+ * Weight of the packed order in kilograms. Falls back to the total weight of its parcels until the warehouse has
+ * weighed the order.
+ */
 const packingWeight = ({ warehouseWeight, totalWeight }: ParcelOrder) =>
   Number(warehouseWeight) ? warehouseWeight : formatKg(totalWeight, '0')
 
 export interface UnpaidOrderPageProps {
   orderId?: Id
-  /** Whether the member opened the screen to pay the order. Otherwise they have just created it. */
+  /** Set if the screen was opened to pay an existing order, not right after the order was created. */
   directPayments?: unknown
   onShowFreight: (freightFeeDetail?: string) => void
 }
@@ -64,7 +67,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const { methods, taobao } = offered
   const visibleMethods = expanded ? methods : methods.slice(0, 1)
   const selected = visibleMethods.find((method) => method === offered.selected)
-  /** Why the order can't be paid, if it is cancelled or paid already. */
+  /** Why the order can't be paid: it has been cancelled, or paid already. */
   const closedReason =
     order && (isCancelled(order) ? 'orderHasBeenCancelled' : isPaidFor(order) && 'orderHasBeenPaid')
   const translate = useTranslations([order?.productName])
@@ -75,12 +78,12 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   useEffect(() => flow.open(navigation.isFocused), [flow, navigation])
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
-  // The warehouse may have weighed the order again: reloads the weights and fees that explain the higher amount.
+  // After a price increase, reloads the weights and fees: the warehouse may have weighed the order again.
   const reloadFees = useEffectEvent(() => void reloadOrder())
   useEffect(() => {
     if (hasPriceRisen) reloadFees()
   }, [hasPriceRisen])
-  // The member may come back from a top-up.
+  // Reloads the balance, since the member may return from a top-up.
   useOnRefocus(refreshFund)
 
   const goBack = () => {
@@ -97,7 +100,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   useEffect(() => {
     if (isReady) resume()
   }, [isReady])
-  /** The browser tab may have been reloaded while the member was in the Taobao store. */
+  /** Shows the payment steps again if the browser tab was reloaded while the member was in the Taobao store. */
   const showTaobao = useEffectEvent(() => {
     if (order && waitsForTaobao(order)) flow.taobao.open(toPayableOrder(), taobao.taobaoShopLink)
   })
@@ -119,7 +122,7 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
         },
       )
     })
-    // If the balance was too low, it may have been spent elsewhere.
+    // Reloads the balance: if it was too low for the payment, it may have been spent on another device.
     if (flow.isScreenActive()) void refreshFund()
   }
 

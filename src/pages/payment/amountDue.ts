@@ -11,7 +11,7 @@ export interface OrderTerms {
   integral?: Amount
 }
 
-/** Loads the amount that is left to pay for an order, with its parts. */
+/** Loads the amount that is left to pay for an order, broken down by fee. */
 export const loadAmountDue = (orderCode: string | undefined, terms: OrderTerms) =>
   retryOnce((how) =>
     mainApi.queryOrderPayAmountByOrderCodeV2(
@@ -27,5 +27,5 @@ export const loadAmountDue = (orderCode: string | undefined, terms: OrderTerms) 
     ),
   )
 
-/** Some back ends only send the total. */
+/** Falls back to the total, since some back ends send no `price`. */
 export const priceOf = (due?: Quotation) => due?.price ?? due?.totalAmount

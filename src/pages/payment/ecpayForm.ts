@@ -8,8 +8,8 @@ export interface FetchConfig {
 const quoted = `["']([^"']+)["']`
 
 /**
- * Extracts the form from the HTML of a payment response. As the hosted page expects, values aren't decoded, and inputs
- * without a value, or with the value before the name, are left out.
+ * Extracts the form from the HTML of a payment response, for the hosted page that posts it. HTML entities stay encoded,
+ * and only inputs with `name` before `value` are included.
  */
 export function getFetchConfigFromHtml(html: string): FetchConfig | undefined {
   const ofForm = (attribute: string) =>

@@ -33,7 +33,7 @@ import type { OrderForm } from './paySheetTypes'
 
 const reloadDelayMs = 1000
 const withoutToast = { quiet: true }
-/** Key of the request that creates an order, in the pending requests. */
+/** Key of the order creation among the pending requests. */
 const requestKey = 'shipping order'
 
 const comparedTexts = [
@@ -50,12 +50,12 @@ const comparedTexts = [
   'taxMode',
 ] as const
 const comparedAmounts = ['compensationPrice', 'collectionPrice'] as const
-/** The back end may return 20.5 as "20.50". */
+/** Amounts that are compared as numbers, since the back end may return 20.5 as "20.50". */
 const declaredAmounts: (keyof CreateOrderData)[] = ['declarationItemQt', 'declarationItemPrice']
 
 const text = (value: unknown) => String(value || '')
 
-/** Whether an order matches the form. An order with the same parcels may go to another recipient. */
+/** Whether an order has the same data as the form. Comparing the parcels isn't enough: the recipient may differ. */
 function matchesRecord(record: CreateOrderData, order: ParcelOrder): boolean {
   const { district, ...others } = order
   const orderFields: Record<string, unknown> = { ...others, town: district }
@@ -121,12 +121,12 @@ const showOrderMessage = (text: string, { deliveryOrderCode = '', orderId }: Cre
 export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderRejected }: OrderForm) {
   const flow = createPaymentFlow(newOrderRules, leave)
   let isCreating = false
-  /** When the request that creates the order was sent. */
+  /** Time at which the request that creates the order was sent. */
   let sentAt = 0
 
   /**
-   * Returns the order of this record, creating it if necessary. If the parcels are in a different order, the member is
-   * shown that one; it is never paid in place of theirs.
+   * Returns the order for the form's data, creating it if necessary. If the parcels are already in a different order,
+   * shows a message about that order instead of paying it.
    */
   async function findOrCreateOrder(record: CreateOrderData): Promise<CreatedOrderInfo | undefined> {
     const fingerprint = fingerprintOf(record)
@@ -140,7 +140,7 @@ export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderReje
       flow.adopt(toOrderInfo(order))
       return toOrderInfo(order)
     }
-    // The response to an earlier request was lost, maybe before a reload: check first whether that order exists.
+    // Searches for an existing order first, since the response to an earlier request may have been lost.
     const existing = earlier.length ? await findOrderWith(record) : undefined
     if (existing) return settle(existing)
     storeAttempt(fingerprint)
@@ -152,7 +152,7 @@ export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderReje
       console.warn('Lost the response to a new order:', String(error))
     })
     if (reply?.data?.orderCode) return reply.data
-    // Browsers resend a request if the connection breaks: the error response may belong to the second copy.
+    // Browsers resend a request if the connection breaks: the order may exist although the second request was rejected.
     const check = async () => (await findOrderWith(record)) ?? false
     const found = await waitForOutcome(requestKey, check).catch((error) => {
       if (!reply) throw error
@@ -173,7 +173,7 @@ export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderReje
     showPageLoading($t('common.prompt.createOrderLoading'))
     try {
       if (!(await requireSameSession(confirmOrder()))) {
-        // The form shows the reason, unless the member has left it.
+        // No message is needed while the form is open, since the form has shown why the order can't be created.
         return flow.isScreenActive() ? undefined : void showTextAlert($t('common.prompt.orderFailed'))
       }
       const created = await findOrCreateOrder(record)
@@ -198,7 +198,7 @@ export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderReje
     if (code && addressId) setUserStorageByKey(logisticServiceKey(addressId), code)
   }
 
-  /** Whether the member can leave the form. Once its order exists, they have to confirm that. */
+  /** Whether the member can leave the form. If the order exists already, asks them to confirm and returns `false`. */
   function canLeave(close?: () => void): boolean {
     if (!flow.get().order.orderCode || !flow.isScreenActive()) return true
     confirmLeave(() => {
@@ -215,7 +215,7 @@ export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderReje
       return () => {
         close()
         removeCreatedOrder()
-        // The loading indicator would cover the next screen, too. The order is still being created.
+        // Hides the loading indicator, which would cover the next screen. The order is still being created.
         if (isCreating) hidePageLoading()
         isCreating = false
       }
@@ -268,7 +268,10 @@ export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderReje
   }
 }
 
-/** Asks whether to leave an unpaid order. It stays in the list of orders, where `leave` should lead. */
+/**
+ * Asks the member to confirm that they leave an unpaid order. `leave` should open the list of orders, where they can
+ * pay it later.
+ */
 export function confirmLeave(leave: () => void) {
   showAlert($t('common.prompt.systemNotice'), $t('messages.orderCreatedCannotCloseTip'), [
     { text: $t('actions.cancel'), style: 'cancel' },

@@ -3,14 +3,16 @@ import { parseList, parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { CreateOrderData, Id } from '@/services/mainApi/types'
 
-// Requests for a new order whose outcome is unknown, also after a reload. Only fingerprints of the orders are stored,
-// since they contain personal data.
+// Remembers requests for a new order whose outcome is unknown, even after a reload. Stores only fingerprints, since the
+// orders contain personal data.
 
 const key = 'shippingOrderAttempts'
 
 export const readAttempts = () => parseList<string>(memberStorage.getItem(key))
 
-/** Leaves out the data of the parcels, which may change: their ids are in the record, too. */
+/**
+ * Returns a hash of an order's data. Leaves out the details of the parcels, which may change; their ids are included.
+ */
 export const fingerprintOf = ({ packages, ...record }: CreateOrderData) => makeBase64CacheKey(record)
 
 export const storeAttempt = (fingerprint: string) =>

@@ -36,7 +36,7 @@ async function payByWechat(
     end()
   }
   const result = await wechatAppPay.payAndPoll(wechatPayParams(data), { payOrderCode, onSuccess })
-  // The member has returned without a result. They can continue while the back end is polled.
+  // The member has returned from WeChat without a result: they can continue while the back end is polled.
   if (result.hasNoResult) return
   if (!result.success) return showToast($t('messages.payFailed'))
   const timer = setTimeout(end, timeoutMs)

@@ -9,7 +9,7 @@ beforeAll(() => initLanguage('en'))
 
 const row = (payType: unknown, more?: object) => ({ payType, ...more }) as ShopPaymentConfig
 
-test('the general list accepts codes as numbers, and leaves out methods that it does not offer', () => {
+test('the general list of payment methods accepts numeric codes, and leaves out methods that it does not offer', () => {
   const methods = [row(600), row('500'), row('300'), row('100'), undefined].map(mapPayConfigToMethod)
   expect(methods.map((method) => method?.value)).toEqual([
     'weChat',
@@ -22,7 +22,7 @@ test('the general list accepts codes as numbers, and leaves out methods that it 
   expect(payTypeOf(mapPayConfigToMethod(row('700'))!)).toBe('700')
 })
 
-test('the methods for a country have the order of the shop, and include the link to its Taobao store', () => {
+test('the payment methods for a country are sorted as the shop has set, and include the link to its Taobao store', () => {
   const store = { taobaoShopLink: 'https://shop.example' }
   const { methods, taobao } = parseSceneMethods([
     row('100', { displaySeq: 1 }),

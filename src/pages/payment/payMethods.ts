@@ -23,7 +23,7 @@ type MethodKey = keyof typeof payTypes
 export type PayType = (typeof payTypes)[MethodKey]
 
 const withoutProvider = [payTypes.wallet, payTypes.offline, payTypes.taobao] as const
-/** Methods that the member pays in a provider's app or on its payment page. */
+/** Codes of the methods with which members pay in a provider's app or on its payment page. */
 export type ProviderPayType = Exclude<PayType, (typeof withoutProvider)[number]>
 export const isAtProvider = (payType: PayType): payType is ProviderPayType =>
   !(withoutProvider as readonly PayType[]).includes(payType)
@@ -34,7 +34,7 @@ export interface PayMethod extends Omit<ShopPaymentConfig, 'payType'> {
   value: MethodKey
   name: string
   imgKey: ImageName
-  /** Only set for the methods of a country. Those of the general list have it in `raw`. */
+  /** Only set for the payment methods of a country. Methods of the general list have the code in `raw.payType`. */
   payType?: string
   raw?: ShopPaymentConfig
 }
@@ -50,7 +50,7 @@ export interface TaobaoPayConfig {
 
 interface MethodStyle {
   imgKey: ImageName
-  /** Label in the general list. `undefined` if that doesn't offer the method. */
+  /** Label in the general list of payment methods. `undefined` if the list doesn't offer the method. */
   label: (() => string) | undefined
   generalImgKey?: ImageName
 }
@@ -66,7 +66,7 @@ const methodStyles: Record<MethodKey, MethodStyle> = {
   paypal: { imgKey: 'paypalIcon', label: () => $t('text.paypal') },
 }
 
-/** `undefined` for types that this app doesn't know. */
+/** Returns `undefined` for payment methods that this app doesn't know. */
 const keyOf = (payType: unknown) =>
   (Object.keys(payTypes) as MethodKey[]).find((key) => payTypes[key] === payType)
 
@@ -101,7 +101,7 @@ export function parseOtherConfig<Config extends object>({ otherConfigJson }: Sho
 
 export interface OfferedMethods {
   methods: PayMethod[]
-  /** `undefined` without valid settings. */
+  /** Settings of the shop's Taobao store. `undefined` if they are missing or invalid. */
   taobao?: TaobaoPayConfig
 }
 
@@ -150,8 +150,8 @@ export const loadGeneralMethods = (offers: (method: PayMethod) => boolean = () =
 const defaultMethods = ['wallet', 'alipay', 'weChat']
 
 /**
- * Loads the payment methods for a new shipping order. Falls back to the usual ones if the shop has none for the
- * country.
+ * Loads the payment methods for a new shipping order. Falls back to balance, Alipay and WeChat if the shop has none for
+ * the country.
  */
 export async function loadNewOrderMethods(country: string) {
   const scene = await loadSceneMethods(country)

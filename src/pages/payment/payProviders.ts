@@ -25,7 +25,7 @@ import { getFetchConfigFromHtml } from './ecpayForm'
 import { hostedPage } from './returnPages'
 
 export interface PayConfirmOptions {
-  /** Texts of the dialog. The default texts name the provider. */
+  /** Texts of the dialog that asks whether the member has paid. The default texts name the provider. */
   confirmTitle?: string
   confirmMessage?: string
   confirmOkText?: string
@@ -33,9 +33,9 @@ export interface PayConfirmOptions {
   /** Called when the member or the back end confirms the payment. */
   onConfirmFinished?: () => void
   onConfirmCancelled?: () => void
-  /** The back end is polled for this pay order from the start of the payment. */
+  /** Pay order whose state is polled from the start of the payment. */
   payOrderCode?: string
-  /** Members who have left the screen aren't asked whether they have paid. */
+  /** Whether the payment screen is still visible. If not, the member isn't asked whether they have paid. */
   isScreenActive?: () => boolean
 }
 
@@ -64,9 +64,9 @@ export function wechatPayParams(data: PayResponseData = {}): WechatPayParams {
 
 type Provider = 'wechatPay' | 'alipay' | 'paypal' | 'jkopay' | 'ecpay'
 
-/** The open dialog about each pay order, identified by its buttons. */
+/** Open payment dialogs by pay order. The buttons identify the dialog when it is dismissed. */
 const openDialogs = new Map<string, AlertButton[]>()
-/** Pay orders for which the back end has received the money: no dialog asks about them. */
+/** Pay orders that the back end has confirmed as paid: the member isn't asked whether they have paid. */
 const paid = new Set<string>()
 
 /** Asks the member whether they have paid, since most providers send the app no result. */
@@ -91,7 +91,10 @@ export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
 
 const hasLeftScreen = ({ isScreenActive }: PayConfirmOptions) => isScreenActive?.() === false
 
-/** Asks after an error, too: the member may have paid all the same. */
+/**
+ * Waits for the provider, then asks the member whether they have paid. Asks after an error, too, since the payment may
+ * have succeeded.
+ */
 async function payThenConfirm(
   provider: Provider,
   payment: Promise<AppPayResult>,
@@ -110,7 +113,7 @@ async function payThenConfirm(
 
 const minIntervalMs = 1000
 const defaultIntervalMs = 3000
-/** Time in ms in which members pay at a provider, and in which the back end learns of it. */
+/** Timeout of a payment in ms, including the time that the member spends at the provider. */
 const paymentTimeoutMs = 10 * 60 * 1000
 const polls = new Map<string, ReturnType<typeof setTimeout>>()
 
@@ -120,8 +123,8 @@ export function stopPolling(payOrderCode: string) {
 }
 
 /**
- * Whether the back end has received the money for a pay order that was started at `startedAt`. Rejects while the member
- * may still be paying; `undefined` if the back end only returns errors and that time is over.
+ * Whether the back end has received the money for a pay order. `undefined` if it still returns an error response after
+ * the timeout of the payment; rejects after other errors.
  */
 export async function hasBeenPaid(payOrderCode: string, startedAt: number): Promise<boolean | undefined> {
   const settings = { headers: { unHideLoading: '1' }, quiet: true }
@@ -162,8 +165,8 @@ function startPolling({ payOrderCode, pollIntervalMs = defaultIntervalMs, onSucc
 export const wechatAppPay = {
   pay: payWithWechat,
   /**
-   * Opens WeChat, and polls the back end for ten minutes, whatever WeChat reports. Polling continues after this has
-   * resolved and after the screen was closed. A new payment of the same order replaces it.
+   * Opens WeChat, and polls the back end for up to ten minutes, whatever WeChat reports and even if the screen is
+   * closed. A new payment of the same order restarts the polling.
    */
   payAndPoll(params: WechatPayParams, options: WechatPollOptions): Promise<BridgeAnswer> {
     startPolling(options)
@@ -191,7 +194,7 @@ async function runPaypal(code: string, options: PayConfirmOptions) {
     .payAppconfirmsuccess({ token: orderId, payerID: payerId })
     .catch(rethrowUnconfirmed('messages.paymentUnconfirmed'))
   if (!reply?.success) return showAlert($t('messages.payFailed'), reply?.msg)
-  // PayPal has confirmed the payment: it counts even if the member has left the screen.
+  // Finishes the payment even if the member has left the screen, since PayPal has confirmed it.
   setTimeout(
     () => (hasLeftScreen(options) ? onConfirmFinished?.() : confirmPayment('paypal', options)),
     confirmDelayMs,
@@ -200,7 +203,7 @@ async function runPaypal(code: string, options: PayConfirmOptions) {
 
 export const paypalAppPay = {
   pay: payWithPaypal,
-  /** Resolves immediately, while the payment continues. */
+  /** Resolves immediately, before the member has paid. */
   async payWithConfirm(orderId: string, options: PayConfirmOptions = {}): Promise<AppPayResult> {
     void runPaypal(orderId, options).catch((error) => hasLeftScreen(options) || showError(error))
     return { success: true }

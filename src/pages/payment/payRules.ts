@@ -23,16 +23,16 @@ import {
   jkopayReturnUrl,
 } from './returnPages'
 
-/** An order to pay. `id` opens its details, if it differs from `orderId`. */
+/** An order to pay. `id` is the id for its detail screen, by default `orderId`. */
 export interface PayableOrder extends CreatedOrderInfo {
   id?: Id
 }
 
-/** Packing can make a paid order payable again. */
+/** Whether the order needs no payment. `payFlag` isn't enough, since packing can make a paid order payable again. */
 export const isPaidFor = ({ payFlag, canBePayFlag }: Partial<ParcelOrder>) =>
   parseFlag(payFlag) && !parseFlag(canBePayFlag)
 
-/** Key of the payment in the pending requests. */
+/** Key of an order's payment among the pending requests. */
 export const paymentKey = ({ orderCode }: PayableOrder) => `order ${orderCode}`
 
 /** Stored on devices with the pending payment: don't rename its fields. */
@@ -42,8 +42,8 @@ export interface PaymentNote {
 }
 
 /**
- * Whether the order is being paid in the shop's Taobao store: no other method can be used until the shop has received
- * the money. The payment type of the back end counts; if it sends none, that of this device.
+ * Whether the order is being paid in the shop's Taobao store, which excludes other payment methods until the shop has
+ * received the money. Falls back to the payment type stored on this device if the back end sends none.
  */
 export function waitsForTaobao(order: ParcelOrder): boolean {
   if (isCancelled(order) || parseFlag(order.payFlag) || parseFlag(order.canBePayFlag)) return false
@@ -59,20 +59,20 @@ export interface PayRules {
   /** URLs to which the provider returns the member. */
   returnPages: Record<ProviderPayType, (orderId?: Id) => ReturnPages>
   /**
-   * Web: shown when the browser leaves the app for a payment page, or if the provider has none. The order is opened
-   * first, so that the back button of the payment page leads there, not to the used form.
+   * Web: messages shown when the browser leaves the app for a payment page, or if the provider has none. The order's
+   * details open first, so that the browser's back button leads there, not to the submitted form.
    */
   redirectTexts: Partial<Record<ProviderPayType, string>>
-  /** The code by which the back end is asked whether the order is paid. */
+  /** Returns the code with which the back end is polled for the payment. */
   payOrderCode: (order: PayableOrder, data: PayResponseData) => string | undefined
-  /** Whether the member can confirm a WeChat payment before the back end does. */
+  /** Whether a dialog asks the member if they have paid with WeChat. */
   asksAfterWechat: boolean
   showPaid: (text: string) => void
-  /** Shows why a provider can't be opened. */
+  /** Shows an error if a provider or the Taobao store can't be opened. */
   showProblem: (text: string) => void
   /** Delay in ms before lists of orders reload. */
   reloadDelayMs: number
-  /** The screen to open after a payment from the balance. Default: the order. */
+  /** Screen that opens after a payment from the balance. Default: the order's details. */
   screenAfterBalance?: 'PackageManage'
   detailParams: { backindex?: boolean }
 }

@@ -2,9 +2,9 @@ import type { Ref } from 'react'
 
 import type { CreatedOrderInfo, CreateOrderData, Id } from '@/services/mainApi/types'
 
-/** Callbacks of the form that a new order comes from. */
+/** Callbacks of the consolidation form, whose order is paid in the payment sheet. */
 export interface OrderForm {
-  /** Called right before the order is created. `false` cancels it. */
+  /** Called right before the order is created. Resolve to `false` to cancel the creation. */
   confirmOrder: () => Promise<boolean>
   /** Called if the back end rejects the order. */
   onOrderRejected: () => void
@@ -13,22 +13,19 @@ export interface OrderForm {
 export interface PayOrderCardProps extends OrderForm {
   ref: Ref<PaySheetHandle>
   shopInfo: { id?: Id; defaultCurrencySymbol?: string }
-  /** Destination of the order, as soon as it is known, so that the payment methods have loaded when the sheet opens. */
+  /** Destination country. Set it early, so that the payment methods have loaded when the sheet opens. */
   country?: string
 }
 
 export interface PaySheetHandle {
-  /**
-   * Opens the sheet to select a payment method and pay. The order of this record is created with the first press of the
-   * pay button.
-   */
+  /** Opens the sheet to select a payment method. The order is only created when the member presses the pay button. */
   open: (record: CreateOrderData) => void
   close: () => void
-  /** Creates the order without paying it, and opens the result screen. Ignores further presses. */
+  /** Creates the order without paying it, and opens the result screen. Ignored while an order is being created. */
   createOrderAfterPayAction: (record: CreateOrderData) => Promise<void>
   refreshPaymentMethods: () => Promise<void>
   setPaymentMethod: (method: string) => void
-  /** `{}` until the order exists. */
+  /** Returns the created order, or `{}` if there is none yet. */
   getOrderInfo: () => CreatedOrderInfo
   isPaying: () => boolean
 }

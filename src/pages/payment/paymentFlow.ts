@@ -73,14 +73,12 @@ const wechatConfirmDelayMs = 2000
 /** Safari: a site can only open a window within a second after a tap. */
 const taobaoDelayMs = Platform.OS === 'web' ? 300 : 1000
 const redirectDelayMs = 500
-/** Time in ms in which no other tab or device can have found and paid a new order. */
+/** Time in ms after its creation in which a new order can't have been paid in another tab or on another device. */
 const newOrderMs = 1000
 /** How long the device remembers that an order is being paid in the Taobao store, in ms. */
 const taobaoNoteMs = 14 * 24 * 60 * 60_000
 
-/**
- * Pays a shipping order by any of the shop's methods. Used by the sheet of a new order and the screen of an unpaid one.
- */
+/** Pays a shipping order by any of the shop's payment methods. Used for new orders and for existing unpaid ones. */
 export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   const { state, patch, get, subscribe } = createState<PayState>({
     order: {},
@@ -95,7 +93,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   let isPaymentUnconfirmed = false
 
   /**
-   * Leaves the screen, but only once: a late response must not take the member away from where they have gone since.
+   * Leaves the payment screen, but only once: a late response must not close a screen that the member has opened since.
    */
   function leaveFor(action: Parameters<ReplaceScreen>[0]) {
     if (!isOpen || hasLeft) return
@@ -103,7 +101,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     leave(action)
   }
 
-  /** Runs one thing at a time: a second press is ignored. */
+  /** Ignores calls while an earlier one is running, so that a double tap doesn't pay twice. */
   async function once(work: () => Promise<void>) {
     if (state.isPaying || hasLeft) return
     patch({ isPaying: true })
@@ -122,7 +120,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     else notify()
   }
 
-  /** Makes the screens below update their copy of the order. */
+  /** Notifies other screens that their data of the order is out of date. */
   const notifySettled = (isExpected = false) =>
     $emit('shipping-order-settled', { ...state.order, isExpected })
 
@@ -131,7 +129,8 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     const params = route === 'ParcelOrderDetail' ? { id: id ?? orderId, ...rules.detailParams } : undefined
     reloadOrderLists()
     notifySettled(isExpected)
-    // The target may be below this screen in the stack. If another screen covers this one, that stays open.
+    // `popTo` returns to the target if it is below this screen. If another screen covers this one, `replace` keeps that
+    // screen open.
     const createAction = isScreenActive() ? StackActions.popTo : StackActions.replace
     leaveFor(createAction(route, params))
   }
@@ -141,20 +140,23 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   function finishPaid(text = 'messages.paySuccess') {
     const show = isScreenActive() ? rules.showPaid : showToast
     show($t(text))
-    // The member may have gone to a list that still shows the order as unpaid: `finish` also reloads the lists.
+    // `finish` also reloads the lists of orders: the member may have opened one that still shows the order as unpaid.
     if (payment.payType !== wallet || !rules.screenAfterBalance || !isScreenActive()) return finish()
     notifySettled()
     leaveFor(StackActions.popTo(rules.screenAfterBalance, {}))
   }
 
-  /** The order was cancelled by the shop or on another device. */
+  /** Shows that the order was cancelled, by the shop or on another device. */
   function finishCancelled() {
     const show = isScreenActive() ? showTextAlert : showToast
     show($t('messages.orderHasBeenCancelled'))
     finish()
   }
 
-  /** Loads the state of the order. `false` if it is unpaid, `undefined` if its state failed to load. */
+  /**
+   * Loads the state of the order. `expected` means a payment in the Taobao store, `false` an unpaid order, and
+   * `undefined` that the state failed to load.
+   */
   async function findOutcome(): Promise<'paid' | 'cancelled' | 'expected' | false | undefined> {
     try {
       const id = state.order.id ?? state.order.orderId!
@@ -174,14 +176,13 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
 
   const pendingKey = () => paymentKey(state.order)
   /**
-   * Whether an earlier payment of this device may have succeeded. While its outcome is unknown, the pending request has
-   * a note.
+   * Whether an earlier payment from this device may have succeeded. Its pending request keeps a note until the outcome
+   * is known.
    */
   const canBeOwnPayment = () => isPaymentUnconfirmed || Boolean(readPending(pendingKey())?.note)
 
   /**
-   * Checks whether the order still needs a payment, and shows the outcome if not. Also returns `true` if the check
-   * failed.
+   * Returns whether the order needs no further payment, and shows the reason. Also returns `true` if the check failed.
    */
   async function isSettled(): Promise<boolean> {
     const isOwnPayment = canBeOwnPayment()
@@ -195,15 +196,15 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   }
 
   /**
-   * Whether the member has seen the current amount. If it has risen, they have to confirm it: a coupon may have been
-   * used on another device, for example.
+   * Returns `false` and asks the member to confirm if the amount is higher than shown. A coupon may have been used on
+   * another device, for example.
    */
   async function confirmAmount(newPayment: Payment): Promise<boolean> {
     const { terms, price, currencySymbol = '' } = newPayment
     const reply = await requireSameSession(loadAmountDue(state.order.orderCode, terms))
     const due = priceOf(reply?.data)
     if (due === undefined || due === null) {
-      // An order that was paid elsewhere has no amount.
+      // The back end returns no amount if the order was paid elsewhere.
       if (await isSettled()) return false
       throw reply
     }
@@ -251,7 +252,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
         if (!success && !hasNoResult && isScreenActive()) showToast($t('messages.payFailed'))
       })
     if (!rules.asksAfterWechat) return payment
-    // Members who switch back from WeChat themselves leave its bridge without a result, so they are asked.
+    // WeChat sends no result if members switch back to the app manually, so a dialog asks whether they have paid.
     const answer = new Promise<void>((resolve) => {
       const onConfirmFinished = () => finish('OrderPage')
       const promptMember = () =>
@@ -277,13 +278,13 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     if (!redirectText || !openPage) return pay(data, options)
     showToast($t(redirectText))
     finish()
-    // The URL must be that of the order before the browser leaves the app.
+    // Waits until the browser shows the URL of the order, so that the payment page's back button leads there.
     await new Promise((resolve) => setTimeout(resolve, redirectDelayMs))
     const { success } = await openPage(data)
     if (!success) showToast($t('messages.payFailed'))
   }
 
-  /** The last step of payments that need no provider. */
+  /** Last step of the payment methods without a provider. */
   const completions: Record<Exclude<PayType, ProviderPayType>, () => void> = {
     [wallet]: () => finishPaid(),
     [offline]: () => finishPaid(),
@@ -291,22 +292,22 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   }
 
   /**
-   * Pays the order; without a method, the member is asked to select one. A new order, whose creation was sent at
-   * `sentAt`, needs no last check, unless its creation or its amount took long.
+   * Pays the order, or asks the member to select a payment method. `sentAt` is the time when a new order was requested:
+   * right after that, no other device can have paid it.
    */
   async function run(newPayment: Payment | undefined, sentAt = 0) {
     if (!newPayment) return showTextAlert($t('messages.pleaseSelectPaymentMethod'))
     payment = newPayment
     const { payType, taobaoShopLink } = newPayment
-    // First find out what has become of an earlier payment.
+    // An earlier payment may have succeeded although its response was lost.
     if (canBeOwnPayment() && (await isSettled())) return
     if (!(await confirmAmount(newPayment))) return
-    // The last check: the order may have been paid in another tab or on another device since it was loaded. Don't
-    // `await` anything between this check and the request.
+    // Rechecks the order, which may have been paid in another tab or on another device. Don't `await` anything between
+    // this check and the request.
     const isNewOrder = !isPaymentUnconfirmed && !isInFlight(pendingKey()) && timeLeft(newOrderMs, sentAt) > 0
     if (!isNewOrder && (await isSettled())) return
     if (!isScreenActive()) return
-    // At a provider, the member pays on its page, which only opens after the response. A lost response needs no check.
+    // Payments at a provider need no check after a lost response, since the payment page only opens with the response.
     const pendingKeys = isAtProvider(payType) ? [] : pendingKey()
     const note: PaymentNote = { payType, taobaoShopLink }
     let reply
@@ -320,15 +321,16 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       return
     }
     if (!reply?.success) {
-      // Browsers resend a request if the connection breaks: the error response may belong to the second copy.
+      // Browsers resend a request if the connection breaks: the payment may have succeeded although the second request
+      // was rejected.
       const outcome = await findOutcome()
       if (outcome === 'paid') return finishPaid('messages.orderHasBeenPaid')
       if (outcome === 'cancelled') return finishCancelled()
       return showPaymentFailed(getTransfersTextByKey(reply?.msg))
     }
     isPaymentUnconfirmed = true
-    // Another tab may still wait for a check that it sent before this payment: the record makes it check again. It also
-    // replaces the note of an earlier payment in the Taobao store.
+    // Makes other tabs repeat a check of the order that they sent before this payment. Also replaces the note of an
+    // earlier payment in the Taobao store.
     storePending(pendingKey(), {
       until: Date.now(),
       ...(payType === taobao && { note, keptFor: taobaoNoteMs }),
@@ -362,7 +364,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     },
     isScreenActive,
     patch,
-    /** Sets an order that may have been paid already. */
+    /** Continues with an existing order, which may have been paid already. */
     adopt(order: PayableOrder) {
       isPaymentUnconfirmed = true
       patch({ order })
@@ -380,9 +382,12 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     run,
     leaveFor,
 
-    /** The member pays with an order in the shop's Taobao store that contains the number of the shipping order. */
+    /**
+     * Payment in the shop's Taobao store: the member places an order there that contains the number of the shipping
+     * order.
+     */
     taobao: {
-      /** Shows the instructions again. */
+      /** Shows the instructions for paying in the Taobao store again. */
       open(
         order: PayableOrder,
         shopLink = readPending<PaymentNote>(paymentKey(order))?.note?.taobaoShopLink,

@@ -15,7 +15,7 @@ export const appPayCancelUrl = '/static/html/app_pay_cancel.html'
 export const appPayCallbackUrl = '/static/html/ok_jkopay_callback.html'
 export const appEcPayCallbackUrl = '/static/html/ok_ecpay_callback.html'
 
-/** Opens the native app. */
+/** URL that opens the native app. */
 const appLink = `${urlScheme}://to_launch:8080/openApp`
 
 /** URL of a static page: next to the web app, or on the shop's site for native apps. */
@@ -25,11 +25,11 @@ export const hostedPage = (path: string) =>
 const phoneReturn = (path: string) =>
   `${hostedPage(path)}?type=recharge&appScheme=${encodeURIComponent(appLink)}&pay=true`
 
-/** For top-ups and orders. */
+/** URL with which Jkopay returns the member after a top-up or an order. */
 export const jkopayReturnUrl = () =>
   isWeb ? `${hostedPage(appPayCallbackUrl)}?type=recharge&pay=true` : phoneReturn(appPayCallbackUrl)
 
-/** Returns to a screen of the web app. The URL contains no session, since the provider could read it. */
+/** URL with which ECPay returns the member to the app. It contains no session, since the provider could read it. */
 export function ecpayReturnUrl(page: string) {
   if (!isWeb) return phoneReturn(appEcPayCallbackUrl)
   if (isFramed()) return hostedPage(appEcPayCallbackUrl)

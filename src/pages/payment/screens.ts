@@ -3,7 +3,7 @@ import type { CreateOrderData, Id } from '@/services/mainApi/types'
 
 declare module '@/base/pagePaths' {
   interface ScreenParams {
-    /** Only the last three are shown. */
+    /** The screen only shows the last three parameters. */
     ConsolidationUnPayStep3: Pick<
       CreateOrderData,
       'orderProcessed' | 'price' | 'serviceProductId' | 'zipCode'

@@ -4,7 +4,7 @@ import { usePayMethods } from './usePayMethods'
 
 type OtherConfig = Record<string, any>
 
-/** The member's balance for shipping, and the shop's general payment methods. `offers` filters these. */
+/** The member's balance for shipping, and the shop's general payment methods. `offers` filters the methods. */
 export function usePaymentAndBalance(offers?: (method: PayMethod) => boolean) {
   const { fundInfo, balance, refreshFund, retryFund } = useFundInfo()
   const list = usePayMethods(() => loadGeneralMethods(offers))

@@ -3,7 +3,9 @@ import { useState } from 'react'
 
 import type { ReplaceScreen } from './paymentFlow'
 
-/** Returns a function that replaces this screen, even if another one covers it. The function never changes. */
+/**
+ * Returns a function that replaces this screen, even if another one covers it. The function is stable across renders.
+ */
 export function useReplaceScreen(): ReplaceScreen {
   const navigation = useNavigation()
   const [leave] = useState((): ReplaceScreen => (action) => {

@@ -5,7 +5,7 @@ import type { DestinationCountry, Id, Quotation } from '@/services/mainApi/types
 
 import { loadAmountDue } from './amountDue'
 
-/** Payments don't wait for translations: the screen loads those that it shows. */
+/** Loads records without translations, which would delay the payment. The screen translates the texts that it shows. */
 const untranslated = { untranslated: true }
 
 /** Loads an unpaid shipping order, with the data of shop and country for its payment screen. */
@@ -25,7 +25,7 @@ export function useUnpaidOrder(id?: Id) {
     () => (order.data && orderCode ? loadAmountDue(orderCode, order.data) : undefined),
     [orderCode],
   )
-  // Without these, the order can't be paid.
+  // Data without which the order can't be paid.
   const needed = [order, due, shop]
   const failed = needed.find((part) => part.failed)
 
@@ -34,7 +34,7 @@ export function useUnpaidOrder(id?: Id) {
     reloadOrder: order.reload,
     shop: shop.data ?? {},
     country: destination.data ?? {},
-    /** `undefined` until it has loaded. */
+    /** The amount to pay. `undefined` until it has loaded. */
     due: due.data,
     isReady: needed.every(({ data }) => data),
     problem: failed && {
