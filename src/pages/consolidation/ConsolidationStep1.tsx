@@ -63,7 +63,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
     if (!form.get().parcels.length) {
       const { id, isForTaobao } = readCreatedOrder() ?? {}
       if (!id) return saveGetback(navigation)
-      // The browser tab was reloaded after the order had been created: the order shows the state of its payment.
+      // After a reload of the browser tab, opens the order that was created from the form.
       return navigation.dispatch(
         isForTaobao
           ? StackActions.replace('ConsolidationStep3', { orderId: id, directPayments: true })
@@ -84,19 +84,21 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
       form.close()
     }
   }, [form, navigation])
-  // The address may have been edited on another device.
+  // Rechecks the address, which may have been edited on another device.
   useOnForeground(form.onForeground)
 
   useEffect(() => {
     if (failedValidations) scrollView.current?.scrollTo({ y: declarationTop.current, animated: false })
   }, [failedValidations])
 
-  /** Closes the payment sheet, unless it is creating an order or has created one, which the form can't change. */
+  /**
+   * Closes the payment sheet, unless its order exists or is being created: the form can't change that order any more.
+   */
   const closeUnlessOrdered = () => {
     const sheet = paySheet.current
     if (!sheet?.isPaying() && !sheet?.getOrderInfo().orderCode) sheet?.close()
   }
-  // The order in the sheet would still go to the former address.
+  // After a change of the address, closes the payment sheet, whose order would still go to the former address.
   useEffect(closeUnlessOrdered, [address])
 
   const isServiceLoading = usesLogisticServices && state.isLoading && !state.logisticService
@@ -108,10 +110,16 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
     if (order.orderProcessed === payFirst) paySheet.current?.open(order)
     else void paySheet.current?.createOrderAfterPayAction(order)
   }
-  /** Closes the sheet if its order differs from the form. Otherwise the member can press the button again. */
+  /**
+   * Closes the payment sheet if its order differs from the form. If not, the sheet stays open, so that the member can
+   * retry.
+   */
   const closeIfOutdated = () => void (form.isOutdated() && paySheet.current?.close())
   const confirmOrder = () => form.confirmAddress().finally(closeIfOutdated)
-  /** The coupon may have been used on another device. The form then loads a price without it, and the sheet closes. */
+  /**
+   * Reloads the price, since the coupon may have been used on another device. Closes the payment sheet if the form has
+   * removed the coupon.
+   */
   const onOrderRejected = () =>
     void form.onUpdateAmountDetail().then(() => void (form.isOutdated() && closeUnlessOrdered()))
 

@@ -6,7 +6,7 @@ declare module '@/base/pagePaths' {
     InitiationOfConsolidationStep1: { picked: string }
     ConsolidationStep3: {
       orderId?: Id
-      /** Whether the member opened the screen to pay the order. Otherwise they have just created it. */
+      /** Set if the screen was opened to pay an existing order, not right after the order was created. */
       directPayments?: boolean | string
     }
     ServiceProductDetail: { id: Id }

@@ -12,13 +12,15 @@ import type {
   UserCoupon,
 } from '@/services/mainApi/types'
 
-/** A cargo type, freight type or carrier. Quotes contain its `value`, queries its `label`. */
+/**
+ * A cargo type, freight type or carrier. Requests for a quote contain its `value`, requests for options its `label`.
+ */
 export interface RouteOption extends ServiceAttrOption {
   label: string
   value: string
 }
 
-/** Whether the member pays before or after packing. */
+/** An option for the time of the payment: before or after packing. */
 export interface ProcessingOption {
   text: string
   label: string
@@ -32,7 +34,7 @@ export interface FormValues extends Declaration {
   freightType: string
   carrierCode: string
   productId: Id
-  /** Set by the last quote; a new product has none. */
+  /** Returned with each quote. Empty after a change of the product, until its quote has loaded. */
   serviceProductId?: Id
   buyerMessage: string
   collectionPrice: string
@@ -43,7 +45,7 @@ export interface FormValues extends Declaration {
   userCouponId: Id
 }
 
-/** The customs rules of a country. Limits of 0 don't apply. */
+/** The customs rules of a country. A limit of 0 means no limit. */
 export interface DeclareDefaultInfo {
   /** Maps fields to whether they are visible. Missing fields are visible. */
   declarationVisibleConfig?: Record<string, boolean | undefined>
@@ -53,7 +55,7 @@ export interface DeclareDefaultInfo {
   declarationItemNameEn_ActiveFlag?: boolean
   declarationItemNameEn_MaxLength?: Amount
   declarationItemNameEn_MinLength?: Amount
-  /** Limits of the number itself, not of its length. */
+  /** Despite "Length", the limits of quantity and price apply to the number itself. */
   declarationItemQt_MaxLength?: Amount
   declarationItemQt_MinLength?: Amount
   declarationItemPrice_MaxLength?: Amount
@@ -62,7 +64,7 @@ export interface DeclareDefaultInfo {
   declarationItemTotalPrice_Max?: Amount
   declarationItemDefaultPrice?: Amount
   declarationItemName_Default?: string
-  /** Default of the English name, despite "Cn". */
+  /** Default of the English goods name, despite "Cn". */
   declarationItemCn_Default?: string
   declarationItemQt_Default?: Amount
   declarationItemName_Illustrate?: string
@@ -78,7 +80,7 @@ export interface DeclareDefaultInfo {
 
 export interface FormState {
   formData: FormValues
-  /** `{}` until there is one. */
+  /** The selected address; `{}` if there is none. */
   address: UserAddress
   parcels: MemberPackage[]
   cargoTypes: RouteOption[]
@@ -86,29 +88,29 @@ export interface FormState {
   carriers: RouteOption[]
   products: ServiceProduct[]
   processingOptions: ProcessingOption[]
-  /** The form's values after the member's last selection of a route for this address and these parcels. */
+  /** The form's values when the member last selected a route. Reset by a change of the parcels or of the address. */
   selectedRoute?: FormValues
-  /** The carrier that the member has selected. Its description isn't shown for automatic selections. */
+  /** Only set if the member has selected the carrier: its description is shown then. */
   selectedCarrier?: RouteOption
   logisticService?: LogisticService
   quotation: Quotation
-  /** `undefined` until they have loaded. */
+  /** `undefined` until the coupons have loaded. */
   coupons?: UserCoupon[]
   taxProductId: Id
   compensationProductId: Id
   destinationCountry: DestinationCountry
   declareDefaultInfo: DeclareDefaultInfo
   shop: { id?: Id; defaultCurrencySymbol?: string }
-  /** `undefined` until they have loaded. */
+  /** The member's balance of points. `undefined` until it has loaded. */
   usablePoints?: number
   /** Data that failed to load, besides address, route, price and coupons. */
   missing: ('shop' | 'points' | 'photos' | 'contents')[]
-  /** Whether the recipient of this address has passed the real-name check. */
+  /** Whether the recipient has passed the real-name check. */
   isRealNameVerified: boolean
-  /** Whether something has changed whose quote is still loading. */
+  /** Whether a quote, or data that it depends on, is loading. */
   isLoading: boolean
   isLoadingService: boolean
-  /** The step that failed to load, which may prevent the member from continuing. */
+  /** The earliest step that failed to load. */
   failedRun?: 'address' | 'route' | 'price' | 'coupons'
   /** Number of failed validations of the declaration. */
   failedValidations: number

@@ -13,7 +13,7 @@ import { $t } from '@/i18n/language'
 import type { Id, UserCoupon } from '@/services/mainApi/types'
 
 interface CouponLineProps {
-  /** `undefined` until they have loaded. */
+  /** `undefined` until the coupons have loaded. */
   coupons?: UserCoupon[]
   selectedId: Id
   deduction: ReactNode

@@ -33,10 +33,10 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
   const warehouse = items[0]?.warehouseName || items[0]?.warehouseCode
   const translate = useTranslations([warehouse])
   const title = $t('package.totalPackages', { count: items.length })
-  // Full-width commas include their own space.
+  // Adds a space after the comma, except after a full-width one, which includes its space.
   const comma = $t('common.comma').replace(',', ', ')
   const remove = (index: number) => {
-    // The next parcel moves up under the finger: a second tap would remove it, too.
+    // Blocks a double tap, which would also remove the next parcel: it moves up under the finger.
     blockPresses(doubleTapMs)
     onDeleteItem(index)
   }

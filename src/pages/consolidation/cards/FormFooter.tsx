@@ -28,8 +28,8 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
   const isLoading = state.isLoading || (isPrepaid && !currency && !missing.includes('shop'))
   const isReady = isCanNextStep(state)
   const canSubmit = isReady && !isLoading
-  // Includes optional data: the rules of the country may change the route, and a coupon the price. Only photos don't
-  // matter.
+  // Whether anything except the photos failed to load. Optional data counts, too: a coupon may change the price, for
+  // example.
   const hasLoadingError = Boolean(state.failedRun || missing.some((name) => name !== 'photos'))
   const buttonText = isLoading ? 'loading' : isPrepaid ? 'pay' : 'nextStep'
   return (
@@ -46,7 +46,7 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
         {isPrepaid ? (
           <Txt style={type.body}>
             {`${$t('consolidationStep1.total')} `}
-            {/* The last price is out of date while a new quote is loading. */}
+            {/* Hides the last price while a new quote is loading. */}
             <Txt style={styles.price}>{isLoading ? '…' : amountOr(currency && quotation.price, '-')}</Txt>
             {` ${currency ?? ''}`}
           </Txt>
@@ -61,13 +61,13 @@ export function FormFooter({ state, onNext, onRetry }: FormFooterProps) {
             <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
           </Press>
         ) : null}
-        {/* The result of the check is unknown while it is loading, or if it failed to load. */}
+        {/* Shows no error while the real-name check is loading, or if it failed to load. */}
         {quotation.price && !isRealNameVerified && !isLoading && state.failedRun !== 'address' ? (
           <Txt style={styles.error}>{$t('consolidationStep1.realNameAuthFailed')}</Txt>
         ) : null}
       </LiveRegion>
       <Press
-        // Not dimmed: its text says why it is disabled.
+        // `disabled` would dim the button, whose text shows the state of the form.
         aria-disabled={!canSubmit}
         aria-busy={isLoading}
         still={!canSubmit}

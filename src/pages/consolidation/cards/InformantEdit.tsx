@@ -97,7 +97,7 @@ export function InformantEdit({
     lastFill.current = { ...lastFill.current, ...changes }
     onUpdateFormData(changes)
   })
-  // Parcels selected through a purchase order load their contents later.
+  // Fills in the goods again once they are known: parcels selected through a purchase order load their contents later.
   const hasGoods = packageList.some(({ itemName }) => itemName)
   useEffect(() => {
     if (!isAutoFill) return

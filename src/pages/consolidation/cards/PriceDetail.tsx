@@ -25,7 +25,7 @@ interface PriceDetailProps {
   form: ConsolidationForm
 }
 
-/** The options that change the price, and the fees that it consists of. */
+/** Two cards: the options that change the price, and the fees. */
 export const PriceDetail = (props: PriceDetailProps) => (
   <>
     <AmountCard {...props} />
@@ -33,7 +33,7 @@ export const PriceDetail = (props: PriceDetailProps) => (
   </>
 )
 
-/** The string "0.00" counts as an amount, the number 0 doesn't. */
+/** Whether the quote contains a fee. The string "0.00" counts as a fee, the number 0 doesn't. */
 const isSet = (value: unknown) => Boolean(value)
 
 function FeeCard({ state, form }: PriceDetailProps) {

@@ -49,7 +49,7 @@ export function RouteCard({ state, form }: { state: FormState; form: Consolidati
             options={options}
             value={value}
             onChange={onChange}
-            // Its options are loading.
+            // Disabled while the options of the picker are loading.
             disabled={isLoading && !value}
             showSearch
             placeholder={$t(isLoading ? 'messages.loading' : `consolidationStep1.${placeholder}`)}

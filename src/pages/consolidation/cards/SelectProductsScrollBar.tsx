@@ -22,7 +22,7 @@ function splitPrice(price?: Amount): [whole: string, decimals: string] {
   return [whole, decimals.length ? `.${decimals.join('.')}` : '']
 }
 
-/** The products of a route, to select one of them. */
+/** Selects one of the products of a route. */
 export function SelectProductsScrollBar({
   selectProduct,
   productsOptions = [],

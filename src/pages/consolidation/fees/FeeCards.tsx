@@ -59,7 +59,7 @@ export function MemberPackageDetailItem({ item }: { item?: FreightFeePackage | n
 interface FreightFeeDetailItemProps {
   item?: FreightFeeDetail | null
   onViewPackageDetail: (parcels: FreightFeePackage[]) => void
-  /** Lists pass a function that translates the texts of all their entries together. */
+  /** Translates the texts of the entry. Lists pass a function that loads the translations of all entries together. */
   translate?: (text?: string) => string
 }
 

@@ -62,13 +62,13 @@ const toKilograms = (grams: Amount | undefined) => {
   return Number.isNaN(number) ? undefined : (number / 1000).toFixed(2)
 }
 
-/** Empty string if the weight is unknown; 0 is a weight. */
+/** Formats a weight in kilograms. Empty string if the weight is unknown, but not if it is 0. */
 export function weightWithUnit(grams: Amount | undefined, unit: string): string {
   const kilograms = toKilograms(grams)
   return kilograms === undefined ? '' : `${kilograms} ${unit}`
 }
 
-/** Returns "-" if the weight is unknown or 0. */
+/** Formats a weight in kilograms. Returns "-" if the weight is unknown or 0. */
 export function weightOrDash(grams: Amount | undefined): string {
   const kilograms = toKilograms(grams)
   return kilograms === undefined || Number(grams) === 0 ? '-' : `${kilograms} kg`

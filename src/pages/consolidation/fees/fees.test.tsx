@@ -58,7 +58,7 @@ test('opens the entries of a fee, and then the parcels of an entry', () => {
   expect(screen.getByText('SF900')).toBeTruthy()
 })
 
-test('translates the texts of a fee if the start of the app has not loaded them', async () => {
+test('translates texts of a fee that were not loaded at the start of the app', async () => {
   jest.spyOn(global, 'fetch').mockImplementation(async (_, init) => {
     const { texts } = JSON.parse(String(init?.body))
     const inEnglish = (text: string) => ({ sourceText: text, translatedText: `${text} in English` })

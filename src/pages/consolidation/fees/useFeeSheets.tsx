@@ -26,7 +26,7 @@ import {
 const showNoData = () => showAlert('', $t('text.noData'))
 
 /**
- * Sheets that explain a fee: its entries, and the parcels of an entry. The screen renders `sheets`. `onNoOverAmounts`
+ * Sheets with the breakdown of a fee, and with the parcels of each entry. The screen renders `sheets`; `onNoSurcharges`
  * replaces the message for a surcharge without entries.
  */
 export function useFeeSheets({ onNoSurcharges = showNoData }: { onNoSurcharges?: () => void } = {}) {

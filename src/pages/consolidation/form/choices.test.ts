@@ -14,14 +14,14 @@ jest.useFakeTimers()
 jest.spyOn(console, 'warn').mockImplementation()
 beforeAll(() => initLanguage('en'))
 
-/** Something that the member can do: what orders must contain afterwards, and the call to the form. */
+/** An action of the member: the fields that orders must contain afterwards, and the call to the form. */
 type Offer = [CreateOrderData, () => unknown]
 
 /** Time in ms after which everything has loaded. */
 const loadingMs = 60_000
 
 const parcels = [1, 2, 3, 4, 5].map((id) => ({ id, itemTypeName: 'PH' }))
-/** The ids consist of cargo type, freight type, carrier and a number. */
+/** The product ids consist of cargo type, freight type, carrier and a number. */
 const products = ['PH AIR C1', 'PH AIR C2', 'PH SEA C1', 'PH SEA C2', 'TH AIR C1', 'TH SEA C2']
   .flatMap((route) => [`${route} 1`, `${route} 2`])
   .map((id) => ({ id, productName: id }))
@@ -35,13 +35,15 @@ const extras = [...typed, { userCouponId: 3 }, { taxMode: '1' }, { taxMode: '0' 
 /** The levels of a route. A selection resets the levels after it. */
 const levels = ['cargoTypeCode', 'freightTypeCode', 'carrierCode', 'productId'] as const
 const anyFrom = (level: number) => Object.fromEntries(levels.slice(level).map((field) => [field, undefined]))
-/** Expected after the parcels or the address have changed: any route. A new address also resets `noExtras`. */
+/**
+ * Expected fields after a change of parcels or address: any route. A new address also resets the fields of `noExtras`.
+ */
 const anyRoute = anyFrom(0)
 const noExtras = { integral: '', userCouponId: '', compensationPrice: '' }
 
 /**
  * Returns the products available for these parcels. The first product of a route needs an even number of parcels,
- * carrier C2 at least 3 parcels, and cargo type TH 4.
+ * carrier C2 at least 3 parcels, and cargo type TH at least 4.
  */
 function offered({ memberOrderIdList: { length } = [] }: Pick<CreateOrderData, 'memberOrderIdList'>) {
   const minParcels = (id: string) => (id.startsWith('TH') ? 4 : id.includes('C2') ? 3 : 0)
@@ -62,7 +64,7 @@ function withoutUnavailable(expected: CreateOrderData, order: CreateOrderData) {
   return unavailable < 0 ? expected : { ...expected, ...anyFrom(unavailable) }
 }
 
-/** Every selection changes the price. */
+/** Every selection changes the price, so that the test notices an outdated quote. */
 function priceOf({ memberOrderIdList = [], productId, ...record }: QuoteRequest) {
   const freight = 10_000 + 5000 * products.findIndex(({ id }) => id === productId)
   const services = Number(record.taxMode) + Number(record.compensationPrice)
@@ -72,7 +74,8 @@ function priceOf({ memberOrderIdList = [], productId, ...record }: QuoteRequest)
 const later = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
 /**
- * Plays one random case. Even seeds have a shop with logistics services. Leaving out a step doesn't change the others.
+ * Runs one random case; even seeds use a shop with logistics services. Each step has its own random numbers, so that a
+ * failed case can be shortened.
  */
 async function play(seed: number, steps: number[]) {
   const hasServices = seed % 2 === 0
@@ -110,7 +113,7 @@ async function play(seed: number, steps: number[]) {
       dataList: services.slice(pageNum - 1, pageNum),
       totalRecord: services.length,
     }),
-    // The form selects the first option by default. It changes with each removed parcel.
+    // The first option, which the form selects by default, changes with each removed parcel.
     querySelectList({ level2, level3, ...query }) {
       const names = [level2, level3].filter(Boolean)
       const below = offered(query).filter(({ id }) => id.startsWith(names.join(' ')))
@@ -174,12 +177,12 @@ async function play(seed: number, steps: number[]) {
       const actual = record[field as keyof CreateOrderData]
       check(value === undefined || String(actual) === String(value), field, ` is ${actual}, not ${value}`)
     }
-    // The member has seen this route, so it must not change by itself.
+    // The member has seen this route, so later orders must contain it, too.
     expected = { ...expected, ...route }
     return true
   }
 
-  /** Returns everything that the member can do at the moment. */
+  /** Returns all actions that the member can take at the moment. */
   function offers(): Offer[][] {
     const { formData, address, logisticService, products, declareDefaultInfo, ...state } = form.get()
     // In Japan nothing is selected automatically: the member's selections stay as long as the parcels allow them.
@@ -221,7 +224,7 @@ async function play(seed: number, steps: number[]) {
     await advanceTime(random() < 0.8 ? random() * 2000 : loadingMs)
     order()
   }
-  // Up to three pickers may be empty.
+  // Each attempt fills in one empty picker, of which there are up to three.
   for (let tries = 0; tries < 4; tries++) {
     await advanceTime(loadingMs)
     if (order()) break

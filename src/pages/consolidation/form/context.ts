@@ -25,7 +25,7 @@ const requestNames = [
 
 export type FormApi = Pick<typeof mainApi, (typeof requestNames)[number]>
 
-/** Retries each request once. Otherwise a single error would cost the order its route, coupon or insurance. */
+/** Retries each request once, since a single error could remove the route, coupon or insurance from the order. */
 export function withRetry(api: FormApi): FormApi {
   const retrying = (name: keyof FormApi): Operation<unknown, unknown> => {
     const send = api[name] as Operation<unknown, unknown>
@@ -34,10 +34,13 @@ export function withRetry(api: FormApi): FormApi {
   return Object.fromEntries(requestNames.map((name) => [name, retrying(name)])) as unknown as FormApi
 }
 
-/** Each kind depends on those before it: the route on the address, the price on the route, the coupons on the price. */
+/**
+ * Kinds of requests. Each depends on the kinds before it: the route on the address, the price on the route, the coupons
+ * on the price.
+ */
 export const requestKinds = ['address', 'route', 'price', 'coupons'] as const
 
-/** Shared by the modules of the form. */
+/** State and functions that the modules of the consolidation form share. */
 export interface FormContext {
   get: () => FormState
   patch: (changes: Partial<FormState>) => void

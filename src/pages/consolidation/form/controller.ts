@@ -89,7 +89,7 @@ type ReplyOf<Name extends keyof FormApi> = Awaited<ReturnType<FormApi[Name]>>
 
 const trim = (text?: string) => text?.trim()
 
-/** Each country and each pickup point has its own routes. If neither changes, the member's selections stay. */
+/** Fields of an address that determine the available routes. If neither changes, the member's selections stay. */
 const routeFields = ['country', 'ztAddrSiteCode'] as const
 
 const declarantOf = (address: UserAddress): Partial<FormValues> => ({
@@ -101,7 +101,7 @@ const declarantOf = (address: UserAddress): Partial<FormValues> => ({
   declarationAddress: address.detailAddress,
 })
 
-/** Values that were filled in from the parcels are numbers already. */
+/** Normalises a typed number. Values that were filled in from the parcels are numbers already. */
 const normalizeInput = <Value>(typed: Value) => (typeof typed === 'string' ? normalizeNumber(typed) : typed)
 
 /** State and rules of the consolidation form, without its views. */
@@ -111,7 +111,7 @@ export function createConsolidationForm(options: FormOptions) {
   const { state, patch, get, subscribe } = createState<FormState>({
     ...initialState,
     parcels: options.parcels,
-    // The options of the last time, so that the form doesn't move when the current ones have loaded.
+    // Starts with the options of the last visit, so that the layout doesn't shift when the current ones have loaded.
     processingOptions: parseList(memberStorage.getItem(processingOptionsKey)),
   })
 
@@ -123,12 +123,15 @@ export function createConsolidationForm(options: FormOptions) {
     patch({ isLoading, isLoadingService, failedRun: runs.failedKind() })
   }
   const runs = createRequestChains(requestKinds, showProgress)
-  /** Separate from `runs`, since checking an unchanged address must not cancel route and price. */
+  /**
+   * Address checks are separate from `runs`: checking an unchanged address must not cancel requests for route and
+   * price.
+   */
   const addressChecks = createRequestChains(['book'], showProgress)
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
   const { selectRoute, prefetchRoute, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
-  /** Whether the address may be out of date. It is then checked before an order. */
+  /** Whether the address may be out of date, and has to be checked before an order. */
   let isAddressUnchecked = false
   /** Address and coupon of the last order that was passed to the payment sheet. */
   let submittedOrder: { address?: UserAddress; userCouponId?: FormValues['userCouponId'] } = {}
@@ -176,7 +179,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   function applyRealNameCheck(reply?: ReplyOf<'customerVerify'>) {
     const isRealNameVerified = Boolean(reply?.success) && parseFlag(reply?.data?.isSuc)
-    // Without a result, the check can be retried.
+    // A real-name check without a result counts as failed, so that it can be retried.
     if (reply?.success === false && !reply.data) runs.fail('address')
     patch({ isRealNameVerified })
     if (!isRealNameVerified) {
@@ -186,14 +189,14 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   async function processAddress(step: Step) {
-    // Sent in parallel, applied in order.
+    // Sends the requests in parallel, and applies their responses in order.
     const config = step(requestCountryConfig())
     const options = step(api.queryOrderProcessedList({ param: { country: state.address.country } }))
     const check = step(requestRealNameCheck())
     prefetchRoute()
     applyCountryConfig(await config)
     if (!applyProcessingOptions(await options) || !applyRealNameCheck(await check)) {
-      // The last quote is for another address.
+      // Removes the last quote, which is for another address.
       pricing.clearQuote()
       runs.fail('address')
       return
@@ -225,7 +228,7 @@ export function createConsolidationForm(options: FormOptions) {
       else pricing.clearQuote()
     })
 
-  /** Updates the phone number, the street and the like. The member's selections stay. */
+  /** Applies an edited address with the same routes: the member's selections stay. */
   const updateAddress = (address: UserAddress) =>
     runs.start('address', (step) => {
       edit(withoutTyped(declarantOf(address), declarantOf(state.address), state.formData))
@@ -276,7 +279,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   const extras = { shop: loadShop, points: loadPoints, photos: loadPhotos, contents: completeParcels }
 
-  /** Loads data that the form can do without for a while. The next retry includes what has failed. */
+  /** Loads data that the form doesn't need immediately. A retry reloads only the data that failed to load. */
   function loadExtras(names = Object.keys(extras) as FormState['missing']) {
     patch({ missing: [] })
     for (const name of names) {
@@ -291,7 +294,7 @@ export function createConsolidationForm(options: FormOptions) {
     runs.start('address', async (step) => {
       const reply = await step(api.getDefaultAddr({ param: {} }))
       if (reply?.success === false) runs.fail('address')
-      // Members can't select an address under review, so it can't be the default, either.
+      // An address under review can't be used for orders, even if it is the default one.
       const address = reply?.data && !isUnderReview(reply.data) ? reply.data : {}
       patch({ address })
       edit(withoutTyped(declarantOf(address), {}, state.formData))
@@ -299,9 +302,8 @@ export function createConsolidationForm(options: FormOptions) {
     })
 
   /**
-   * Checks the order's address after a change of the address book, when the member comes back, and before an order. An
-   * edited address is updated; one that was deleted or is under review leaves the order. If the check fails, the next
-   * order repeats it.
+   * Reloads the selected address after a change of the address book, when the app is in the foreground again, and
+   * before an order. Removes the address from the order if it was deleted or is under review.
    */
   function checkAddress(cause: 'change' | 'return' | 'order' = 'change') {
     const { address } = state
@@ -324,15 +326,15 @@ export function createConsolidationForm(options: FormOptions) {
   }
 
   function initializeData() {
-    // First, since the price depends on it.
+    // Loads the address first, since the price depends on it.
     const address = loadDefaultAddress()
     loadExtras()
     return address
   }
 
-  /** Reloads what has failed, and everything that depends on it. */
+  /** Reloads the data that failed to load, and everything that depends on it. */
   function retry() {
-    // Otherwise the cache would return the same error response.
+    // Clears the cache, which would return the same error response.
     invalidateCache()
     loadExtras(state.missing)
     if (!state.failedRun) return
@@ -343,7 +345,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   // Amounts
 
-  /** Limits the points to those that the member has, if known. */
+  /** Limits the points to the member's balance of points, if known. */
   function limitPoints() {
     const typed = Math.max(0, parseInt(state.formData.integral, 10) || 0)
     edit({ integral: String(Math.min(typed, state.usablePoints ?? typed)) })
@@ -366,7 +368,7 @@ export function createConsolidationForm(options: FormOptions) {
     return validateNumber('text.insuredAmount', compensationPrice)
   }
 
-  /** An unchanged amount needs no new price. */
+  /** Call when the field of an amount loses focus. Loads a new price if the amount has changed. */
   async function onAmountBlur() {
     normalizeAmounts()
     if (pricing.isPriceOutdated()) await pricing.onUpdateAmountDetail()
@@ -400,7 +402,7 @@ export function createConsolidationForm(options: FormOptions) {
   function onNextBtnClick(): CreateOrderData | undefined {
     const { quotation, parcels } = state
     if (quotation.price && !state.isRealNameVerified) return showNotice('realNameAuthFailed')
-    // Native: a field that is being edited loses focus only after this press, so its amount is read here. Web: it has
+    // Native: the edited field only loses focus after this press, so its amount is normalised here. Web: the field has
     // lost focus already, and its new price is loading.
     normalizeAmounts()
     const amountError = validateAmounts()
@@ -430,10 +432,11 @@ export function createConsolidationForm(options: FormOptions) {
     state.address !== submittedOrder.address || state.formData.userCouponId !== submittedOrder.userCouponId
 
   /**
-   * Whether the order can still be created, although the form may have been open for long. Otherwise shows the reason.
+   * Rechecks the address right before the order is created. Returns `false` if the order is out of date, or if the
+   * check failed.
    */
   async function confirmAddress(): Promise<boolean> {
-    // If the member leaves the app and comes back meanwhile, another check replaces this one.
+    // Waits for the latest check: another one starts if the member returns to the app meanwhile.
     do await checkAddress('order')
     while (addressChecks.isRunning('book'))
     return !isAddressUnchecked && !isOutdated()

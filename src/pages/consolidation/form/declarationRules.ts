@@ -19,7 +19,7 @@ const declarationFields = [
 ] as const
 export type DeclarationField = (typeof declarationFields)[number]
 
-/** Fields without an entry are hidden. */
+/** Maps the fields of the declaration to whether they are visible. `undefined` hides a field. */
 export type VisibleData = Partial<Record<DeclarationField, boolean>>
 
 const allVisible = Object.fromEntries(declarationFields.map((field) => [field, true]))
@@ -29,11 +29,11 @@ export const visibleFields = ({ declarationVisibleConfig }: DeclareDefaultInfo):
   ...declarationVisibleConfig,
 })
 
-/** Back ends also send booleans as 1 and 0. Other values are `undefined`. */
+/** Parses booleans, which some back ends send as 1 and 0. Other values become `undefined`. */
 const flags: Record<string, boolean | undefined> = { true: true, 1: true, 0: false }
 const flagOf = (value: unknown) => (typeof value === 'boolean' ? value : flags[String(value)])
 
-/** Parses the customs rules of a country: a JSON string that contains another one. */
+/** Parses the customs rules of a country: JSON whose `declarationVisibleConfig` is a JSON string, too. */
 export function parseDeclarationRules(text?: string): DeclareDefaultInfo {
   const { declarationVisibleConfig, ...rules } = parseRecord<Record<string, any>>(text) ?? {}
   const config = parseRecord<Record<string, unknown>>(declarationVisibleConfig) ?? {}
@@ -51,7 +51,7 @@ export function parseDeclarationRules(text?: string): DeclareDefaultInfo {
 export const isAllHidden = (visible: VisibleData) =>
   declarationFields.every((field) => visible[field] === false)
 
-/** A validation error: the key of its text, and the values in it. */
+/** A validation error: the translation key of its message, and the values to insert. */
 export interface ValidationError {
   text: string
   values?: Record<string, unknown>
@@ -84,8 +84,8 @@ const isEmpty = (value: unknown) => value === undefined || value === null || val
 const parse = (value: unknown) => parseAmount(isEmpty(value) ? '' : String(value))
 
 /**
- * Returns the validation errors of the declaration, each for an alert of its own. If the unit price is empty, the
- * default of the country is returned as `declarationItemPrice`.
+ * Returns the validation errors of the declaration, each for a separate alert. If the unit price is empty, also returns
+ * the country's default price as `declarationItemPrice`.
  */
 export function checkDeclaration(
   formData: FormValues,

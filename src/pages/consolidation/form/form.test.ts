@@ -32,7 +32,7 @@ const noQuote = expect.not.objectContaining({ productId: expect.anything() })
 
 /**
  * Creates a form with a mock back end, whose price is 1 per gram, less coupon and points. Tests replace entries of
- * `answers` to change or delay responses.
+ * `responses` to change or delay responses.
  */
 function shop(replies: Record<string, (body: any) => unknown> = {}) {
   const rules = {
@@ -208,7 +208,7 @@ test('loads the contents of parcels that were selected through a purchase order'
   expect(form.get().parcels).toMatchObject([{ itemName: '耳机', grossWeight: 1234 }, { id: 9002 }])
 })
 
-/** Answers all pending requests at once, round after round. Returns the requests of each round. */
+/** Responds to all pending requests at once, round after round. Returns the requests of each round. */
 async function rounds({ form, responses }: ReturnType<typeof shop>, until: () => boolean) {
   const waiting: { name: string; answer: () => void }[] = []
   for (const [name, reply] of Object.entries(responses)) {
@@ -325,7 +325,8 @@ test('a retry continues from the step that failed', async () => {
   const setup = await open()
   const { form, responses, bodies } = setup
   const noExtras = ({ productType }: { productType?: number }) => (productType ? refused() : ok([{ id: 77 }]))
-  // The price of an earlier address must never stay. Prices of 3500 were quoted without the missing data.
+  // The price of an earlier address must never remain. 3500 is the price of a quote without the data that failed to
+  // load.
   for (const [name, failedRun, again, fail, price] of [
     ['getSettlementDestCountryConfig', 'address', 'customerVerify', lost, 3500],
     ['querySelectList', 'route', 'querySelectList', lost, undefined],
@@ -455,7 +456,7 @@ test('normalises amounts, even if their field is still being edited', async () =
   }
   form.edit({ declarationItemQt: '1,000', declarationItemPrice: '2,5' })
   expect(form.onNextBtnClick()).toMatchObject({ declarationItemQt: '1000', declarationItemPrice: '2.5' })
-  // Must not become 34.
+  // "3-4" must not be parsed as 34.
   form.edit({ declarationItemQt: '3-4' })
   expect(form.onNextBtnClick()).toBeUndefined()
   expect(alerts).toEqual([['Tip', 'Please input declared quantity']])
@@ -466,7 +467,7 @@ test.each(['collectionPrice', 'compensationPrice'] as const)(
   async (field) => {
     const setup = await open()
     const { form, alerts } = setup
-    // Web: the press on the button takes the focus from the field first.
+    // Web: the field loses focus before the button is pressed.
     for (const leave of [() => {}, form.onAmountBlur]) {
       form.edit({ ...goods, [field]: '100' })
       await form.onAmountBlur()
@@ -508,7 +509,7 @@ test('charges tax and insurance only on routes that offer them', async () => {
   form.onSelectAddressSuccess({ ...home, id: 2 })
   expect(await order()).toMatchObject({ price: 1925, taxMode: '1', compensationPrice: '' })
 
-  // The services of another country don't apply here.
+  // Tax and insurance products of one country must not be used for another.
   responses.queryProducts = refuseServices
   form.onSelectAddressSuccess({ ...home, country: '日本' })
   expect(await order()).toBeUndefined()
@@ -567,7 +568,7 @@ test('keeps an address that fails to load, but checks it before an order', async
     answer = () => ok({ dataList: [{ ...home, userMobile: mobile }] })
     expect(await form.confirmAddress()).toBe(false)
     await settled(setup)
-    // The order that was passed on still contains the former address.
+    // The order that was passed to the payment sheet still contains the former address.
     expect(await form.confirmAddress()).toBe(false)
     form.edit(goods)
     expect(form.onNextBtnClick()?.mobile).toBe(mobile)

@@ -16,8 +16,8 @@ const isSet = (value?: Amount) => Boolean(value) && Number(value) !== 0
 const isSame = (a: unknown, b: unknown) => a === b || Number(a) === Number(b)
 
 /**
- * Removes the values that would overwrite the member's input: fields that are neither empty nor still as the last fill
- * (`before`) left them.
+ * Leaves out values that would overwrite the member's input. Only fields that are empty, or unchanged since the last
+ * fill (`before`), are filled in again.
  */
 export const withoutTyped = (fill: Partial<FormValues>, before: Partial<FormValues>, formData: FormValues) =>
   Object.fromEntries(
@@ -27,7 +27,7 @@ export const withoutTyped = (fill: Partial<FormValues>, before: Partial<FormValu
     }),
   ) as Partial<FormValues>
 
-/** Fills in the declaration: with the defaults of the country, and otherwise with the contents of the parcels. */
+/** Fills in the declaration with the defaults of the country. Falls back to the contents of the parcels. */
 export function oneClickFill(parcels: MemberPackage[], rules: DeclareDefaultInfo): Partial<FormValues> {
   const { declarationItemQt_Default: quantity, declarationItemDefaultPrice: price } = rules
   return {

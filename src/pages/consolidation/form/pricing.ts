@@ -11,19 +11,19 @@ import { amountText, couponQuoteRequest, extraProductQuery, quotedForCoupons, qu
 /** Debounce of quotes in ms. */
 const debounceMs = 500
 
-/** Services that only some routes offer, with the field of the member's choice. */
+/** Tax and insurance, which only some routes offer. `choice` is the form field with the member's selection. */
 const services = [
   { productType: 3, id: 'taxProductId', choice: 'taxMode' },
   { productType: 4, id: 'compensationProductId', choice: 'compensationPrice' },
 ] as const
 
 export function createPricing({ get, patch, edit, runs, api, wait }: FormContext) {
-  // Tax and insurance products and coupons aren't loaded with every quote. Once needed, they stay due until they have
+  // Whether the next quote also has to load tax products, insurance products and coupons. Stays `true` until they have
   // loaded, even if another change cancels the request.
   let areExtrasDue = false
   let quotedAmounts = ''
 
-  // Only their ids are needed, not their names.
+  // Loads tax and insurance products untranslated, since only their ids are needed.
   const extraProducts = createPrefetcher((query: RouteChoice) =>
     api.queryProducts(query, { untranslated: true }),
   )
@@ -91,7 +91,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     return Boolean(reply)
   }
 
-  /** An error response says nothing about the coupons, so the selected one stays. */
+  /** Stores the loaded coupons. After an error response, the selected coupon stays. */
   function applyCoupons(reply?: ApiResponse<UserCoupon[]>): UserCoupon[] | undefined {
     if (reply?.success === false) runs.fail('coupons')
     if (!reply || reply.success === false) return undefined
@@ -117,7 +117,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     const { userCouponId } = get().formData
     const [reply] = await Promise.all([
       step(requestCoupons()),
-      // Without a selected coupon, the list can't change the quote.
+      // Without a selected coupon, the quote doesn't depend on the list of coupons, so both load in parallel.
       userCouponId ? undefined : requestQuotation(step),
     ])
     const coupons = applyCoupons(reply)
@@ -130,7 +130,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
     areExtrasDue = true
   }
 
-  /** Prefetches the products of the services: they depend on the route, but not on its product. */
+  /** Prefetches the tax and insurance products, which don't depend on the selected shipping product. */
   const prefetchExtras = () => {
     if (!areExtrasDue) return
     extraProducts.prefetch(...services.map(({ productType }) => extraProductQuery(get(), productType)))
@@ -153,7 +153,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
       const extras = withExtras && get().formData.productId ? loadServices(step) : undefined
       extraProducts.clear()
       await Promise.all([extras, skipDebounce ? undefined : step(wait(debounceMs))])
-      // Which coupons fit depends on weight and price.
+      // Loads the coupons after the quote, since their list depends on weight and price.
       if (!(await requestQuotation(step)) || !withExtras) return
       if (isPriceFinal()) void loadCoupons()
       else await updateCoupon(step)
@@ -162,7 +162,7 @@ export function createPricing({ get, patch, edit, runs, api, wait }: FormContext
   /** Call after a change of an amount, the tax option, the points or the coupon. */
   async function onUpdateAmountDetail() {
     requireExtras()
-    // A new address or route loads its own quote, with the current amounts.
+    // While an address or a route is loading, loads no quote: another one follows anyway, with the current amounts.
     if (!runs.isRunning('address', 'route')) await loadPrice()
   }
 

@@ -25,7 +25,7 @@ export const grossWeight = (parcels: MemberPackage[]): number =>
 
 export const weightText = (parcels: MemberPackage[]) => formatKg(grossWeight(parcels), '--.--')
 
-/** In grams, rounded to 10 g as on screen. */
+/** Total weight in grams, rounded to 10 g as on screen. */
 const shownWeight = (parcels: MemberPackage[]) => multiplication(formatKg(grossWeight(parcels), '0'), 1000)
 
 export const isPickup = ({ address }: FormState) => Boolean(address.ztAddrSiteCode)
@@ -41,7 +41,7 @@ export function routeNames({ formData, cargoTypes, freightTypes, carriers }: For
   ]
 }
 
-/** Query for the options below these names. */
+/** Query for the options of the next level of the route, below the selected names. */
 export function routeQuery(state: FormState, [level2, level3]: string[] = []): RouteChoice {
   const { address, parcels } = state
   return {
@@ -97,7 +97,7 @@ export function extraProductQuery(state: FormState, productType: 3 | 4): RouteCh
 /** Normalises a typed amount. Empty string if it is invalid; the form keeps what was typed. */
 export const amountText = (typed: string) => String(limitDecimal(typed) ?? '')
 
-/** Leaves out services that the route doesn't offer, since the member sees neither them nor their fees. */
+/** Returns the tax option and the insured amount, each only if the route offers the service. */
 const servicesOf = ({ formData, taxProductId, compensationProductId }: FormState) =>
   ({
     taxMode: taxProductId ? formData.taxMode : '',

@@ -1,6 +1,6 @@
 /**
- * Waits for a request or a delay. Resolves to `undefined` after an error, and never once a newer run has started: a
- * stale response must not overwrite newer data.
+ * Waits for a request or a delay; resolves to `undefined` after an error. Never resolves if a newer run has started, so
+ * that a stale response can't overwrite newer data.
  */
 export type Step = <Result>(work: Promise<Result>) => Promise<Result | undefined>
 
@@ -9,8 +9,8 @@ interface Run {
 }
 
 /**
- * Runs chains of requests, at most one of each kind. Each kind depends on those before it, so a new run also cancels
- * the runs of later kinds.
+ * Runs chains of requests, at most one of each kind. Each kind depends on the kinds before it, so a new run also
+ * cancels the runs of later kinds.
  */
 export function createRequestChains<Kind extends string>(kinds: readonly Kind[], onChange: () => void) {
   const running = new Map<Kind, Run>()
@@ -24,7 +24,7 @@ export function createRequestChains<Kind extends string>(kinds: readonly Kind[],
     }
   }
 
-  /** Keeps the earliest kind that failed, since a retry repeats those after it. */
+  /** Remembers only the earliest kind that failed, since a retry also repeats the later ones. */
   const fail = (kind: Kind) => {
     if (!failed || kinds.indexOf(kind) < kinds.indexOf(failed)) failed = kind
   }

@@ -22,7 +22,7 @@ const toOption = (option: ServiceAttrOption): RouteOption => ({
   value: option.attrValue ?? '',
 })
 
-/** The options of each level depend on the selections above it. */
+/** The levels of a route. The options of each level depend on the selections above it. */
 const levels = [
   { field: 'cargoType', list: 'cargoTypes', rule: 'cargoType_Default' },
   { field: 'freightType', list: 'freightTypes', rule: 'freightType_Default' },
@@ -30,7 +30,7 @@ const levels = [
 ] as const
 type LevelField = (typeof levels)[number]['field']
 
-/** Resets the levels below each level. */
+/** For each level, the changes that reset the levels below it. */
 const emptyBelow: Record<LevelField, { choices: Partial<FormValues>; lists: Partial<FormState> }> = {
   cargoType: {
     choices: { freightType: '', carrierCode: '', productId: '' },
@@ -62,14 +62,17 @@ export function createRouteChoice(
     selectLists.prefetch(routeQuery(get()), ...[...kinds].map((kind) => routeQuery(get(), [kind])))
   }
 
-  /** Resets the levels below at once. Otherwise a product of the former route could still be selected and ordered. */
+  /**
+   * Changes a level, and immediately resets the levels below it, so that a product of the former route can't be
+   * ordered.
+   */
   function changeLevel(field: LevelField, value: string, selectedCarrier?: RouteOption) {
     const { choices, lists } = emptyBelow[field]
     patch({ ...lists, selectedCarrier })
     edit({ ...choices, [field]: value })
   }
 
-  /** Selects a value automatically. If it is selected already, the levels below stay. */
+  /** Selects a value automatically. If the value is selected already, the levels below it stay. */
   function selectLevel(field: LevelField, value: string) {
     if (get().formData[field] !== value) changeLevel(field, value)
   }
@@ -84,7 +87,7 @@ export function createRouteChoice(
     return reply?.data
   }
 
-  /** Without a country or parcels, the member expects no quote. */
+  /** Shows a message that there is no quote. Without a country or parcels, the member expects none. */
   function showNoQuote(title = 'tip', text = 'noLogisticsQuote') {
     const { address, parcels } = get()
     if (address.country && parcels.length)
@@ -107,9 +110,8 @@ export function createRouteChoice(
   }
 
   /**
-   * Selects the route level by level. The member's selections take precedence over the country's defaults; levels below
-   * them are left to the member. In countries without automatic selection, a selection that isn't offered becomes
-   * empty.
+   * Restores the member's selections level by level. Falls back to the defaults of the country, except in countries
+   * without automatic selection.
    */
   async function autoSelectRouteOptions(step: Step) {
     const { declareDefaultInfo: rules, formData, selectedRoute } = get()
@@ -158,7 +160,7 @@ export function createRouteChoice(
     edit({ productId: '', serviceProductId: '' })
   }
 
-  /** Prefetched responses are used once: a retry loads them again. */
+  /** Clears the prefetched options afterwards, so that a retry loads them again. */
   const autoSelectRoute = (step: Step) => autoSelectRouteOptions(step).finally(selectLists.clear)
 
   /** Returns the service with this code, searching all pages of the list. Falls back to the first service. */
@@ -167,7 +169,8 @@ export function createRouteChoice(
     let firstPage: LogisticService[] = []
     const found = await findInPages(
       async (pageNo) => {
-        // The back end sets the size of the first page. Another size for the next pages would skip services.
+        // The back end sets the size of the first page. The next pages must have the same size, or services would be
+        // skipped.
         const paging = pageNo > 0 && { pageNum: pageNo + 1, pageSize: firstPage.length, hasNextPage: true }
         const reply = await serviceLists.load({ param: { ...param, ...paging } })
         if (!pageNo) firstPage = reply.data?.dataList ?? []
@@ -193,7 +196,10 @@ export function createRouteChoice(
     showNoQuote()
   }
 
-  /** Every change of the route ends with a new quote, which starts before the run is done. */
+  /**
+   * Changes the route, then loads a quote. The quote starts before the run ends, so that the form stays in its loading
+   * state.
+   */
   const changeRoute = (change: (step: Step) => Promise<void> | void, pricing?: { skipDebounce: boolean }) =>
     runs.start('route', async (step) => {
       await change(step)
@@ -217,7 +223,7 @@ export function createRouteChoice(
     patch({ selectedRoute: get().formData })
   }
 
-  /** Changes a selection. If the automatic selection is loading or has failed, it starts again with this change. */
+  /** Changes a selection. If the automatic selection is in progress or has failed, restarts it with this change. */
   function changeSelection(change: () => void, load: (step: Step) => Promise<void> | void = () => {}) {
     const isSearchOpen = runs.isRunning('route') || runs.failedKind() === 'route'
     return changeRoute((step) => {

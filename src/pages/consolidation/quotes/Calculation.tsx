@@ -48,7 +48,7 @@ export default function Calculation() {
   const destination = country?.countryCode || country?.code
   const pleaseSelect = $t('common.formCheck.pleaseSelect{field}', { field: $t('text.destination') })
 
-  // The picker finds options by their Chinese names; members see the translated ones.
+  // Returns the translated name of an option. The picker identifies options by their Chinese names.
   const translatedName = (label: string) => {
     const option = countries.find((entry) => entry.label === label)
     return countryName(getTransfersTextByKey(option?.key ?? label))
@@ -57,7 +57,7 @@ export default function Calculation() {
   const calculate = () =>
     run(async () => {
       if (!canCalculate) return
-      // The prices on screen are for other values.
+      // Clears the prices on screen, which are for other values.
       setQuotes([])
       try {
         const reply: any = await mainApi.queryCalList({

@@ -4,7 +4,7 @@ import { $t } from '@/i18n/language'
 /** One weight band of a route's price list, in kilograms. */
 export interface PriceRule {
   minWeight?: number | string
-  /** Without a value, or with 0, there is no upper limit. */
+  /** Upper limit. `undefined`, `null` and 0 mean no limit. */
   maxWeight?: number | string | null
   priceType?: number | string
   price?: number | string

@@ -2,7 +2,7 @@ import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { RouteQuote, ServiceCountry } from '@/services/mainApi/types'
 
-// Names to show instead of those that the back end sends.
+// Country names that differ from those of the back end.
 const countryNames: Record<string, string> = { 台湾: '臺灣' }
 export const countryName = (name: string) => countryNames[name] ?? name
 
@@ -13,7 +13,7 @@ export interface CountryOption {
   row: ServiceCountry
 }
 
-/** The list is at different levels of the response. */
+/** Extracts the list of countries from a response, which contains it at different levels. */
 export function countryRows(reply: any): ServiceCountry[] {
   const list = reply?.data?.dataList ?? reply?.dataList ?? reply?.data
   return Array.isArray(list) ? list : []

@@ -24,11 +24,11 @@ import { navigationService } from '@/utils/navigationService'
 
 import { findRoutes, type GoodsRow } from './inquiry'
 
-/** Step 2: the member selects similar goods. Their category decides which routes are available. */
+/** "Can I send this?", step 2: the member selects similar goods, whose category decides which routes are available. */
 export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>) {
   const { siteNameKeyword = '', siteNameLabel, keyword = '' } = route.params ?? {}
   const [text, setText] = useState(keyword)
-  // The search term of the current list. It stays the same for all pages while the member types another one.
+  // Search term of the current list. Further pages use it even while the member types another one.
   const searchTerm = useRef(keyword)
 
   const list = useList<GoodsRow>({
@@ -42,7 +42,7 @@ export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>)
   })
   const search = () => {
     searchTerm.current = text
-    // Reloads from scratch, since an empty list may belong to the former search term.
+    // Starts a new list: the current one, even if it is empty, belongs to the former search term.
     list.getList({}, true)
   }
 
@@ -94,7 +94,7 @@ function GoodsItem({ goods, loadRoutes, onFound }: GoodsItemProps) {
   const { pictUrl, title } = goods.itemBasicInfo ?? {}
   const { zkFinalPrice, finalPromotionPrice } = goods.pricePromotionInfo ?? {}
   const price = Number(zkFinalPrice) || finalPromotionPrice
-  // Titles are Chinese; other members only need the image.
+  // Titles are Chinese, and only shown to members who read Chinese.
   const readsChinese = ['zh-CN', 'zh-TW'].includes(currentLanguage())
 
   const findRoute = () =>

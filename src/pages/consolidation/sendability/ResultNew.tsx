@@ -24,7 +24,7 @@ import { readInquiry } from './inquiry'
 
 const calculatorIcon = { uri: joinUrl(nowSite, '/static/pages/checkSendPackage/compute_icon.png') }
 
-/** Step 3: the routes for the goods, with price and time. */
+/** "Can I send this?", step 3: the routes for the goods, with price and time. */
 export default function ResultNew({ route }: ScreenProps<'ResultNew'>) {
   const { siteNameLabel = '' } = route.params ?? {}
   const [{ routes, inquiry }] = useState(readInquiry)

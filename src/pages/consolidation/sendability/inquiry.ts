@@ -46,7 +46,7 @@ async function categoryOf(goods: GoodsRow): Promise<{ id: number | string; name?
   return { id: cid, name: cname }
 }
 
-/** Loads the routes for such goods, and stores them for the result screen. */
+/** Loads the routes for goods of this category, and stores them for the result screen. */
 export async function findRoutes(goods: GoodsRow, countryCode: string) {
   const category = await categoryOf(goods)
   const reply = await mainApi.goodsPostCalList({
