@@ -107,7 +107,7 @@ const cardBase = {
 const styles = StyleSheet.create({
   card: { ...cardBase, minHeight: tpx(116), paddingVertical: space.l },
   prompt: { ...cardBase, minHeight: tpx(72), paddingVertical: space.m },
-  // As high as an address, so that nothing moves once the default address has loaded.
+  // Same height as an address, so that the layout doesn't shift when the default address has loaded.
   loading: { minHeight: tpx(116) },
   background: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   badge: {

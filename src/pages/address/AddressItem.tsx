@@ -19,10 +19,13 @@ export interface AddressItemProps {
   /** Whether a tap selects the address. */
   isconfirm?: boolean
   selectPageStyle?: 'page' | 'modal'
-  /** Whether the address can't be selected, since its review is pending or has rejected it. */
+  /** Whether the address can't be selected, because its review is pending or rejected. */
   disabledConfirm?: boolean
   onSelectAddress?: (item: UserAddress) => void
-  /** Whether a change of the address book is being saved. Another one could overwrite it. */
+  /**
+   * Whether a change of the address book is being saved. Disables the buttons, since a second change could overwrite
+   * the first.
+   */
   isBusy: boolean
   onUpdateItemData: (item: UserAddress) => void
   onDelete: (item: UserAddress) => void
@@ -46,7 +49,7 @@ export function AddressItem({
   onDelete,
   onIsSetDefault,
 }: AddressItemProps) {
-  /** The new position of the switch while it is being saved. */
+  /** Position of the "default" switch while the change is being saved. */
   const [pendingValue, setPendingValue] = useState<boolean>()
   const { userRealname, userMobile, country, province, city, district, detailAddress } = item
   const canSelect = isconfirm && !disabledConfirm

@@ -63,7 +63,7 @@ export default function AddressListComp({
   const list = useListAsyncState<UserAddress>({
     fetchData: async (query) => {
       const page = await fetchPage(query)
-      // Without a total, this is the last page.
+      // A response without a total is the last page.
       return page.data ? { data: { ...page.data, total: page.data.total ?? 0 } } : page
     },
   })
@@ -95,7 +95,7 @@ export default function AddressListComp({
     } catch (error) {
       showError(error, 'editAddress.deleteAddressFailed')
     }
-    // After an error response, too: the address may have been deleted on another device.
+    // Reloads the list after an error response, too: the address may have been deleted on another device.
     $emit('reload-address-list')
   }
   const confirmDelete = (address: UserAddress) =>
@@ -104,7 +104,7 @@ export default function AddressListComp({
       { text: $t('common.confirm'), onPress: () => void run(() => deleteAddress(address)) },
     ])
 
-  /** Opens the current version of the address, since the form saves all of its fields. */
+  /** Opens the form with the current version of the address, since saving overwrites all fields. */
   const edit = async (address: UserAddress) => {
     try {
       const current = await loadCurrentAddress(mainApi, address)
@@ -163,7 +163,7 @@ export default function AddressListComp({
             onIsSetDefault={(change) => run(() => changeDefault(change))}
           />
         )}
-        // After an error it is unknown whether there are any addresses.
+        // Shows no text after an error, since it is unknown whether there are any addresses.
         empty={<Empty iconType="addr" tipText={!list.failed && $t('common.prompt.noAddressAdded')} />}
         onEndReachedThreshold={0.1}
       />

@@ -29,7 +29,7 @@ import { createAreaTree, type AreaEntry, type AreaTree, type AreaTreeOptions, ty
 
 export interface AreaTreePickerHandle extends PopupHandle {
   openPopup: () => void
-  /** Restores the `value` prop. */
+  /** Resets the selection to the `value` prop. */
   reset: () => void
   getValue: () => AreaEntry[]
   setValue: (value: AreaEntry[]) => void
@@ -94,7 +94,7 @@ export function AreaTreePicker({
 
   const text = showInputTextRender(areaPath(state.value, keyMap))
   const { columns, selectedIndexes, nextLevelStatus, isTyping } = state
-  // A level that is loading or has failed needs a column for its status.
+  // Adds an empty column for the status of a level that is loading or has failed to load.
   const visibleColumns =
     nextLevelStatus && columns.length <= selectedIndexes.length ? [...columns, []] : columns
   return (
@@ -179,7 +179,7 @@ function TypedAreaForm({ tree }: { tree: AreaTree }) {
 
 const styles = StyleSheet.create({
   field: { minHeight: touchTarget, justifyContent: 'center' },
-  // Web: the sheet scrolls in low windows.
+  // Web: minimum height, so that the sheet scrolls in low browser windows.
   part: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(150) : 0 },
   columns: { flexDirection: 'row', borderTopWidth: 1, borderTopColor: colors.line },
   footer: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l },

@@ -56,7 +56,7 @@ export default function CourierPickupPointList({ route }: ScreenProps<'CourierPi
   const list = useListAsyncState<PickupPoint>({
     fetchData: async (query) => {
       const page = await fetchPage(query)
-      // Without a total, this is the last page.
+      // A response without a total is the last page.
       return page.data ? { data: { ...page.data, total: page.data.total ?? page.data.list?.length } } : page
     },
   })
@@ -104,7 +104,7 @@ export default function CourierPickupPointList({ route }: ScreenProps<'CourierPi
         empty={<Empty iconType="addr" tipText={!list.failed && $t('text.noData')} />}
         onEndReachedThreshold={0.2}
       />
-      {/* Only the sheet of this picker is used, not its field. */}
+      {/* Hides the field of the picker, since only its sheet is used. */}
       <View style={styles.hidden}>
         <AreaTreePicker
           ref={picker}

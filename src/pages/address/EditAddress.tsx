@@ -82,7 +82,8 @@ export default function EditAddress({ route }: ScreenProps<'EditAddress'>) {
     return form.close
   }, [form])
 
-  // After a reload of the browser tab, the stored draft may be another address, or gone because it has been saved.
+  // After a reload of the browser tab, the stored draft may be missing or belong to another address: opens the address
+  // book instead.
   const isOtherAddress = Boolean(editedId) && String(id) !== String(editedId)
   useEffect(() => {
     if (isOtherAddress) navigation.dispatch(StackActions.replace('AddressList'))
@@ -261,7 +262,7 @@ function CardRow({ form, state }: SectionProps) {
     >
       <TxtInput
         label={$t('editAddress.certificateNumber')}
-        // Japanese: without a field name, the text would begin with the particle "を".
+        // Japanese: removes the particle "を", with which the placeholder would begin without a field name.
         placeholder={pleaseInput('').replace(/^を/, '') + hint}
         value={cardNo}
         onChangeText={(text) => form.change({ cardNo: text })}

@@ -8,13 +8,13 @@ import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 
 interface EditRowProps {
-  /** A string, or a control in its place. */
+  /** Text of the label, or a control to show in its place. */
   label: ReactNode
-  /** Whether this is the first row of its card, which has no line above it. */
+  /** Whether the row is the first of its card. The other rows have a separator above. */
   first?: boolean
-  /** Whether the value has several lines. The label is then aligned with the first one. */
+  /** Whether the value has several lines. The label is then aligned with the first line. */
   tall?: boolean
-  /** Runs when the label is pressed. Give the value the same action. */
+  /** Called when the label is pressed. Pressing the value should do the same. */
   onPress?: () => void
   children: ReactNode
 }
@@ -56,7 +56,7 @@ export const editStyles = StyleSheet.create({
   input: {
     height: touchTarget,
     textAlign: 'right',
-    // Native inputs shorten long placeholders themselves.
+    // Web: shortens long placeholders with an ellipsis, as native inputs do by default.
     ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
   },
 })

@@ -14,7 +14,7 @@ import { mainApi } from '@/services/mainApi'
 import type { PickupPoint } from '@/services/mainApi/types'
 
 interface OutletSelectProps {
-  /** Code of the outlet that is selected at first. */
+  /** Code of the initially selected outlet. */
   siteCode?: string
   onChange: (siteCode: string, outlet: PickupPoint) => void
 }

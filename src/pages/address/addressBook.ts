@@ -9,11 +9,11 @@ type AddressApi = Pick<typeof mainApi, 'getAddressPageList' | 'deleteAddress' | 
 
 type AddressListApi = Pick<AddressApi, 'getAddressPageList'>
 
-/** The default address may come without `addressType`. */
+/** Falls back to the outlet code, since the default address may come without `addressType`. */
 export const isPickupAddress = ({ addressType, ztAddrSiteCode }: UserAddress) =>
   addressType === undefined ? Boolean(ztAddrSiteCode) : Number(addressType) === 1
 
-/** Returns the first match in the address book, among the addresses of the same type and recipient as `like`. */
+/** Searches the address book for an address. `like` limits the search to its address type and recipient. */
 const findAddress = (api: AddressListApi, like: UserAddress, matches: (address: UserAddress) => boolean) =>
   findInPages((pageNo) => {
     const addressType = isPickupAddress(like) ? '1' : '0'
@@ -21,7 +21,7 @@ const findAddress = (api: AddressListApi, like: UserAddress, matches: (address: 
     return retryOnce((options) => api.getAddressPageList({ param }, options))
   }, matches)
 
-/** Whether the address book has a match among the addresses of the same type and recipient as `like`. */
+/** Whether the address book contains a matching address. `like` limits the search to its address type and recipient. */
 export const isInAddressBook = async (
   api: AddressListApi,
   like: UserAddress,
@@ -76,7 +76,7 @@ export const removeAddress = (api: AddressApi, address: UserAddress) =>
   )
 
 /**
- * Makes an address the default one, or no longer. The back end only accepts whole addresses, so the current version is
+ * Sets or removes the default flag of an address. The back end only accepts whole addresses, so the current version is
  * loaded first: it may have been changed on another device.
  */
 export async function setDefault(
@@ -93,5 +93,5 @@ export async function setDefault(
   )
 }
 
-/** Whether the review is pending or has rejected the address. Orders can't use it then. */
+/** Whether orders can't use the address, because its review is pending or rejected. */
 export const isUnderReview = ({ auditStatus }: UserAddress) => ['0', '2'].includes(String(auditStatus))

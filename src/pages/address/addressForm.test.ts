@@ -227,7 +227,7 @@ test('goes back after a successful save only, and shows the message of a review 
     )
     expect(failing.form.get().isSaving).toBe(false)
   }
-  // Only the lost response requires a reload, since its outcome is unknown.
+  // Only a lost response reloads the address book, since its outcome is unknown.
   expect(reloads).toHaveBeenCalledTimes(2)
 
   for (const addPickSite of [false, true]) {
@@ -260,7 +260,7 @@ test.each([
   ['shows that its review is pending', { id: 505, auditStatus: 0, auditStatusTips: 'Wait' }, [], 'Wait'],
   ['is not saved if the address book lacks it', undefined, ['failed'], undefined],
 ])('after a lost response, a new address %s', async (_, added, expected, alertText) => {
-  // An older address of the same recipient proves nothing.
+  // An older address of the same recipient doesn't prove that the new one was saved.
   const book = [tokyo]
   const { form, events, alerts } = await open(
     { draft: { ...tokyo, id: undefined } },

@@ -40,9 +40,9 @@ export interface AddressFormState {
   isPickup: boolean
   form: AddressFields
   cardTypes: CardType[]
-  /** Status of `cardTypes`, shown in their picker. */
+  /** Loading status of `cardTypes`, shown in the picker of the document type. */
   cardTypesLoad: { loading: boolean; error?: unknown }
-  /** Code of the outlet that a self-pickup address opens with. */
+  /** Code of the initially selected outlet of a self-pickup address. */
   initialSiteCode: string
   outlet: PickupPoint
   countryRules: DestinationCountry
@@ -132,7 +132,7 @@ export function createAddressForm(options: AddressFormOptions) {
   const { api, draft, wait, alert, toast, reportError, reportResult, translate, goBack, postToHost } = options
   const stored = draft?.id ? draft : undefined
   let isClosed = false
-  /** The country whose rules are loaded or loading. `null` after an error, so that they load again. */
+  /** The country whose rules are loaded or loading. `null` after an error, so that the rules load again. */
   let rulesCountry: string | undefined | null = null
   let rulesRequest: Promise<void> | undefined
 
@@ -174,12 +174,16 @@ export function createAddressForm(options: AddressFormOptions) {
       if (reply.data && country === rulesCountry) patch({ countryRules: reply.data })
     } catch (error) {
       console.warn($t('editAddress.getCountryConfigFailed'), String((error as Error).message ?? error))
-      // Saving loads them again. Without its rules, an address in Hong Kong could not be saved, as it has no post code.
+      // Makes the next save load the rules again. Without them, an address in Hong Kong couldn't be saved, as it has no
+      // post code.
       if (country === rulesCountry) rulesCountry = null
     }
   }
 
-  /** Loads the rules of the selected country. Resolves after an error, too; `undefined` if they are loaded already. */
+  /**
+   * Loads the rules of the selected country. The promise also resolves after an error; returns `undefined` if the rules
+   * are loaded already.
+   */
   function loadCountryRules() {
     const { country } = regionOf(state)
     if (country !== rulesCountry) {
@@ -207,13 +211,16 @@ export function createAddressForm(options: AddressFormOptions) {
   }
 
   function onAddressChange(location: AreaEntry[]) {
-    // The typed names belong to the former region.
+    // Removes the typed names if the region has changed, since they belong to the former region.
     const isOtherRegion = !isSamePath(location, state.form.location)
     change({ location, ...(isOtherRegion && { inputProvince: '', inputCity: '', inputDistrict: '' }) })
     void loadCountryRules()
   }
 
-  /** Called when the area library has loaded. Names that it lacks are kept as if the member had typed them. */
+  /**
+   * Called when the area library has loaded. Region names that the library lacks are kept as if the member had typed
+   * them.
+   */
   function onInitTreeSuccess() {
     const { length } = state.form.location
     if (stored) {
@@ -314,7 +321,7 @@ export function createAddressForm(options: AddressFormOptions) {
       )
       return { outcome: reply.success ? 'added' : 'refused', reply }
     } catch (reason) {
-      // The address may have been saved all the same.
+      // Reloads the address book: the address may have been saved despite the error.
       $emit('reload-address-list')
       return { outcome: 'failed', reason }
     }
@@ -349,7 +356,7 @@ export function createAddressForm(options: AddressFormOptions) {
         openRecords,
       })
     }
-    // Otherwise the browser's forward button would open the form with the former values.
+    // Removes the draft, with which the browser's forward button would open the form again.
     removeAddressDraft()
     $emit('reload-address-list')
     const { auditStatus, auditStatusTips } = result.found ?? result.reply?.data ?? {}
@@ -373,7 +380,7 @@ export function createAddressForm(options: AddressFormOptions) {
         if (!isClosed) goBack()
       } else reportError(reply, 'editAddress.deleteAddressFailed')
     } catch (error) {
-      // The address may have been deleted all the same.
+      // Reloads the address book: the address may have been deleted despite the error.
       $emit('reload-address-list')
       reportError(error, 'editAddress.deleteAddressFailed')
     }

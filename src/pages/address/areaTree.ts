@@ -3,10 +3,10 @@ import type { ApiResponse } from '@/services/response'
 import { post } from '@/services/mainRequest'
 import type { AreaNode } from '@/services/mainApi/types'
 
-/** An entry of the selected path. If the library lacks it, it only has a name. */
+/** An entry of the selected path, such as a city. Entries that the area library lacks only have a name. */
 export type AreaEntry = Partial<AreaNode>
 
-/** The fields of an entry that contain its label and its value. */
+/** Names of the fields that contain the label and the value of an entry. */
 export interface KeyMap {
   text: string
   value: string
@@ -35,9 +35,9 @@ export interface AreaTreeOptions {
   /** The field of a node that contains its loaded children. */
   childrenKey?: string
   keyMap?: KeyMap
-  /** Path of the request that loads a level. With an empty string, nothing is loaded. */
+  /** API path for loading a level. An empty string disables loading. */
   fetchNodesUrl?: string
-  /** Loads a level instead of `fetchNodesUrl`. */
+  /** Loads a level, in place of the request to `fetchNodesUrl`. */
   fetchNodeFn?: (query: LevelQuery & { parentTreeNode?: AreaNode }) => Promise<ApiResponse<AreaNode[]>>
   onChange?: (value: AreaEntry[]) => void
   onCustomInputFormChange?: (typed: TypedArea) => void
@@ -231,7 +231,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
       if (!isTouched) patch({ selectedIndexes: indexesOf(state.value) })
       options.onInitTreeSuccess?.(childrenOf(root) ?? [])
     } catch {
-      // Keeps the value. The next opening tries again.
+      // Keeps the value after a loading error. The next opening of the picker retries.
     }
   }
 
@@ -259,7 +259,7 @@ export function createAreaTree(initialOptions: AreaTreeOptions) {
     patch({ value: copy(confirmed), selectedIndexes: indexesOf(confirmed) })
   }
 
-  /** Returns `false` if province or city are missing in the typed place. */
+  /** Confirms the selection. Returns `false` if a typed place lacks its province or city. */
   function onConfirmClick(): boolean {
     const { isTyping, typed, selected } = state
     if (isTyping && !(typed.inputProvince.trim() && typed.inputCity.trim())) return false

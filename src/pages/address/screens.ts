@@ -6,7 +6,7 @@ declare module '@/base/pagePaths' {
     EditAddress: {
       /** Id of the address to edit. */
       id?: Id
-      /** Whether to add a new address. Otherwise the form opens with the address of `storeAddressDraft`. */
+      /** Whether to open an empty form. By default, the form shows the address stored by `storeAddressDraft`. */
       add?: boolean | string
       /** "1" for a self-pickup address. */
       current?: string
