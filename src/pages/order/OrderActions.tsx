@@ -45,11 +45,15 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
       } catch (error) {
         showError(error)
       }
-      // After an error, too: the action may have taken effect, or the order may have been changed on another device.
+      // Reloads the order after an error, too: the action may have taken effect, or the order may have been changed on
+      // another device.
       if (isScreenActive()) await onChanged()
       else notifyListsChanged()
     })
-  /** Sends an action of the order. If the response is lost, it took effect if the order doesn't offer it again. */
+  /**
+   * Sends an action. After a lost response, reloads the order: the action has succeeded if the order no longer offers
+   * it.
+   */
   const sendAction = (send: () => Promise<ApiResponse>, isOffered: (current: ParcelOrder) => boolean) =>
     sendOrVerify(send, async () => {
       const { data } = await mainApi.getParceOrderDetailInfo({ id: order.id }, { quiet: true })

@@ -17,7 +17,7 @@ import { useCurrency } from '@/utils/currency'
 import { useLocaleTextTransfer } from '@/utils/localeText'
 import { showAlert } from '@/utils/messages'
 
-/** Amounts may be strings: "0.00" isn't charged, either. */
+/** Whether an amount is charged. Amounts may be strings, such as "0.00". */
 const isCharged = (amount?: Amount) => Boolean(Number(amount))
 
 /** The costs of a shipping order, with the parcels that caused each fee. */

@@ -20,7 +20,7 @@ import { openTracking } from './openTracking'
 
 interface OrderFactsProps {
   order: Partial<ParcelOrder>
-  /** Set if the provider charges in its own currency. */
+  /** Payment details, set if the provider charges in its own currency. */
   snapshot?: PaySnapshot
 }
 

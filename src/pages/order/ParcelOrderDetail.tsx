@@ -39,8 +39,8 @@ export default function ParcelOrderDetail(props: Props) {
 function OrderDetail({ route }: Props) {
   const id = route.params?.id
   const { order, photos, snapshot, showsPackingWeight, loading, problem, reload } = useParcelOrder(id)
-  // After a payment, the outdated order stays on screen without its actions while the new version is loading. It only
-  // disappears if that fails to load.
+  // After a payment, shows the outdated order without its actions until the new version has loaded. If that fails, an
+  // error replaces the order.
   const [outdatedOrder, setOutdatedOrder] = useState<typeof order>()
   const markOutdated = useEffectEvent((orderCode?: string) => {
     if (order && order.orderCode === orderCode && !isPaidFor(order)) setOutdatedOrder(order)

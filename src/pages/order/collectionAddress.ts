@@ -27,7 +27,7 @@ export interface CollectionAddress extends AddressContact {
   detailAddress?: string
 }
 
-/** Replaces the whole address by that of the first contact: parts of both are never mixed. */
+/** Replaces the whole address by that of the first contact, so that parts of two addresses are never mixed. */
 export function shownAddress(address: CollectionAddress): CollectionAddress {
   const contact = address.concatInfos?.[0]
   if (!contact) return address

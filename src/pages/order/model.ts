@@ -23,7 +23,7 @@ const hints: Record<string, string | undefined> = {
   14: 'rebillingAfterPackaging',
 }
 
-/** Explains what happens next. */
+/** Returns a text about the next step of the order. */
 export function stateHint({ saleOrderStatus }: Partial<ParcelOrder>): string {
   const key = hints[String(saleOrderStatus)]
   return key ? $t(`parcelOrderDetail.${key}`) : ''

@@ -10,7 +10,7 @@ import type { Id } from '@/services/mainApi/types'
 /** Providers that charge in their own currency. */
 const typesWithSnapshot: string[] = [payTypes.jkopay, payTypes.ecpay]
 
-/** Loads a shipping order with the other data of its screen. */
+/** Loads a shipping order, with its payment details, its photos and the rules of its country. */
 export function useParcelOrder(id?: Id) {
   const {
     data: order,
@@ -44,7 +44,7 @@ export function useParcelOrder(id?: Id) {
     $emit(`orderChange-${id}`, order)
     loadOthers()
   }, [order, id])
-  // The order may have been paid meanwhile. Some providers confirm a payment later.
+  // Reloads the order, since some providers confirm a payment late.
   useOnListsChanged(() => void reload())
 
   return {

@@ -32,7 +32,7 @@ function notifyScreens(parcel: MemberPackage) {
 }
 
 /**
- * The declaration of one parcel while the member edits it. Without an id, it is that of the parcel that the last screen
+ * The declaration of one parcel while the member edits it. Without an id, uses the parcel that the previous screen has
  * stored.
  */
 export function useDeclaration(id: string) {
@@ -45,7 +45,10 @@ export function useDeclaration(id: string) {
   const goBackLater = useDelayedGoBack()
   const declaration = parcel && { ...declarationOf(parcel), ...changes }
 
-  /** Loads the saved parcel for the other screens. If that fails, they load it themselves. */
+  /**
+   * Reloads the saved parcel and passes it to the other screens. After an error, those screens load the parcel
+   * themselves.
+   */
   async function notifySaved(parcelId: Id) {
     const reply = await findParcel(parcelId).catch(() => undefined)
     if (!reply?.success || !reply.data) return removeEditedParcel()

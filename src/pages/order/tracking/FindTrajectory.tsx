@@ -34,7 +34,7 @@ export default function FindTrajectory() {
   const popup = useRef<TrackingPopupHandle>(null)
   const hint = $t('placeholder.orderPlaceholder')
 
-  // The loading indicator would cover the next screen, too.
+  // Hides the loading indicator when the member leaves, since it would cover the next screen.
   useEffect(() => (isBusy ? hidePageLoading : undefined), [isBusy])
 
   const search = () =>
