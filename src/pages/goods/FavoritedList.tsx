@@ -95,7 +95,7 @@ function useFavourites<Entry>(
     },
   })
   useOnValueChange({ memberCode, ...search }, ({ words }) => list.getList({ memberCode, words }, true))
-  // The member may have removed a favourite on its own screen.
+  // Reloads the list, since the member may have removed a favourite on the item's own screen.
   useOnRefocus(() => void list.refresh({ rows: list.items.length }))
   return list
 }
@@ -142,7 +142,7 @@ function Shop({ shop: { itemShopId, itemShopName, itemPic, createdAt } }: { shop
       shopName: itemShopName,
       shopAvatar: itemPic,
     })
-  // `dayjs(undefined)` is the current time.
+  // Not `dayjs(undefined)`, which is the current time.
   const saved = dayjs(createdAt ?? null)
   return (
     <Press onPress={open} style={styles.shop}>

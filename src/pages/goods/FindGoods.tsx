@@ -22,7 +22,7 @@ import { urlToPage } from '@/utils/linkAction'
 import { showToast } from '@/utils/messages'
 
 interface FindGoodsProps {
-  /** Prefix of the text keys. */
+  /** Prefix of the translation keys. */
   texts: string
   /** Returns the goods id that a link contains; an empty string for short links. */
   decode: (link: string) => Promise<string>
@@ -33,7 +33,7 @@ interface FindGoodsProps {
   open: (id: string) => void
 }
 
-/** Opens the goods of a link that the member has copied from a marketplace. */
+/** Finds an item by its link, which the member has copied from a marketplace. */
 export function FindGoods({ texts, decode, domains, orderSource, open }: FindGoodsProps) {
   const [text, setText] = useState('')
   const [busy, run] = useBusy()

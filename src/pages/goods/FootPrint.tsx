@@ -25,7 +25,7 @@ export default function FootPrint() {
   const list = useList<BrowseRecord>({
     pageSize: 20,
     fetchData: async (query) => {
-      // Only members have a history. The error makes the list offer the sign-in.
+      // Visitors have no browsing history. The error makes the list offer the sign-in.
       if (!member) return { error: { success: false } }
       const { pageNum, pageSize, hasNextPage } = query
       const reply = await mallApi.getBehaviorRecentItems({
@@ -42,7 +42,7 @@ export default function FootPrint() {
     },
   })
   useOnValueChange(member, () => list.getList({}, true))
-  // Goods viewed in the meantime move to the top.
+  // Reloads the list: goods that were viewed in the meantime move to the top.
   useOnRefocus(() => void list.refresh({ rows: list.items.length }))
 
   return (
@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   goods: { width: '100%' },
-  // Leaves space for the time in the corner.
+  // Leaves space for the time in the corner of the card.
   info: { paddingTop: space.l },
   time: { ...type.caption, position: 'absolute', top: space.s, right: space.m, color: colors.textFaint },
   faint: { ...type.caption, marginTop: space.xs, color: colors.textFaint },

@@ -15,7 +15,7 @@ export interface PriceFilterPanelProps {
   ref?: Ref<PopupHandle>
   initialMinPrice?: string
   initialMaxPrice?: string
-  /** Called with both prices as they were typed. */
+  /** Called with the minimum and the maximum price, as the member typed them. */
   onConfirm?: (minPrice: string, maxPrice: string) => void
   onClear?: () => void
 }

@@ -17,9 +17,9 @@ interface SearchHeadProps {
   onBack: () => void
   placeholder?: string
   autoFocus?: boolean
-  /** Shown at the end of the search field. */
+  /** Elements at the end of the search field. */
   inField?: ReactNode
-  /** Shown next to the search field. */
+  /** Elements next to the search field. */
   children?: ReactNode
 }
 

@@ -28,10 +28,10 @@ import { ResultBar } from './ResultBar'
 import { HeadIcon, SearchHead } from './SearchHead'
 import { useGoodsResults } from './useGoodsResults'
 
-/** The start screen, or the results for words or for a photo. */
+/** Content of the screen: the start view, or the search results for words or for a photo. */
 type Shown = { by: 'start' | 'words' } | { by: 'photo'; uri: string }
 
-/** `null` if the member cancels: no error message is needed. */
+/** Resolves to `null` if the member cancels, which needs no error message. */
 const pickPhoto = () =>
   pickImageAllPlatform().catch((reason) => {
     console.warn('No photo was selected:', String(reason))

@@ -7,7 +7,7 @@ import { PagedList, type PagedListProps } from '@/components/lists/PagedList'
 
 type SuggestedGoodsProps = Omit<PagedListProps<GoodsItem>, 'renderRow' | 'keyOf' | 'columns'>
 
-/** One suggested item, for lists that contain other rows, too. */
+/** One suggested item. Exported for lists that also contain other rows. */
 export const SuggestedItem = ({ item }: { item: GoodsItem }) => (
   <View style={styles.cell}>
     <ProductItem itemData={item} randomImageHeight={Platform.OS !== 'web'} />

@@ -56,7 +56,7 @@ export function WillCreateOrderPanel({
   const isScreenActive = useScreenActiveCheck()
   const { money } = useFen()
   const { height, isLow } = useViewport()
-  // Native split screen: too low for a fixed header, which scrolls with the options instead.
+  // Native split screen: the window is too low for a fixed header, so the header scrolls with the options.
   const isSplitScreen = Platform.OS !== 'web' && height < tpx(560)
 
   useEffect(() => panel.show({ info, skus, images }), [panel, info, skus, images])
@@ -203,9 +203,9 @@ const styles = StyleSheet.create({
   body: { flex: 1 },
   options: { flex: 1 },
   unscrolled: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto' },
-  // Keeps options that receive keyboard focus above the sticky footer.
+  // Web: keeps options that receive keyboard focus above the sticky footer.
   aboveFooter: { scrollPaddingBottom: tpx(100) } as object,
-  // The footer stays visible while the rest scrolls, if the window is high enough for both.
+  // Web: in a low window, the footer stays visible while the rest of the sheet scrolls.
   sticky: { position: 'sticky', bottom: 0 } as object,
   optionsContent: { gap: space.l, padding: space.l },
   totals: { flex: 1 },

@@ -12,7 +12,7 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 import { lineKey } from './lines'
 import type { Market } from './market'
 
-/** Lines that are being added to the cart. A second tap on the same ones is ignored. */
+/** Lines that are being added to the cart. A second tap that would add the same lines is ignored. */
 const inFlight = new Set<string>()
 
 const defaultPageSize = 300

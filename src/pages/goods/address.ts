@@ -15,12 +15,12 @@ export interface PurchaseWarehouseAddress {
   taxId: null
 }
 
-/** Placeholder while the member has no code. Nothing may be ordered with it. */
+/** Placeholder for a missing member code. Only for price previews: orders need a real member code. */
 export const noMemberCode = '集运id'
 
 /**
  * Returns a warehouse's address. It includes the member code, by which the warehouse finds the owner of a parcel; only
- * price previews may omit it.
+ * price previews may omit the code.
  */
 export function purchaseAddress(warehouse: MallWarehouse, memberCode?: string): PurchaseWarehouseAddress {
   const { country, province, city, district, address } = warehouse

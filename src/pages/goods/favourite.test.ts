@@ -49,7 +49,7 @@ test('sends quick taps one after the other, and no stale response undoes them', 
   expect([star.get(), server.isKept(), server.sent]).toEqual([true, true, ['add', 'remove', 'add']])
 })
 
-test('does not send a waiting tap for the next member', async () => {
+test('drops a queued tap once another member has signed in', async () => {
   const server = backend()
   const star = createFavourite()
   star.setTarget(item)

@@ -15,7 +15,7 @@ export type FavouriteKey = Pick<
 export type FavouriteDetails = Partial<Omit<FavoriteItem, keyof FavouriteKey>> &
   Pick<FavoriteItem, 'itemShopId'>
 
-/** State of a favourite button. A tap shows at once, and is undone if its request fails. */
+/** State of a favourite button. Optimistic: a tap shows at once, and is rolled back if its request fails. */
 export function createFavourite() {
   let key: FavouriteKey | undefined
   let isShown = false
@@ -49,7 +49,7 @@ export function createFavourite() {
 
   async function send(tap: number, target: FavouriteKey, isOn: boolean, details: FavouriteDetails) {
     if (target === key && isFavourite === undefined) await check(target)
-    // The star was empty only because its state was unknown: the item is a favourite already.
+    // Nothing to send: the member tapped before the state had loaded, and the item is a favourite already.
     if (target === key && isFavourite === isOn) return
     try {
       const reply = await sendOrVerify(
@@ -69,7 +69,7 @@ export function createFavourite() {
   return {
     get: () => isShown,
     subscribe,
-    /** Switches to this item or store, or to none if nobody has signed in. */
+    /** Switches the button to another item or store, or to `undefined` for visitors. */
     setTarget(next: FavouriteKey | undefined) {
       key = next
       latestTap++
@@ -84,7 +84,7 @@ export function createFavourite() {
       const [tap, target, isOn] = [++latestTap, key, !isShown]
       show(isOn)
       const isSameSession = createSessionCheck()
-      // In order, so that the back end ends up with the last tap. Taps of a former member are dropped.
+      // Sends the taps one after the other, so that the last one wins. Drops those of a member who has signed out.
       sending = sending.then(() => (isSameSession() ? send(tap, target, isOn, details) : undefined))
     },
   }

@@ -9,24 +9,24 @@ function matches({ itemTitle = '', itemShopName = '', collectType }: FavoriteIte
 }
 
 /**
- * Loads the member's favourites that contain `words`. The back end can't search: its pages are loaded until some rows
- * match, so that a page of the list may take several of them.
+ * Returns a function that loads the member's favourites that contain `words`. The back end can't search, so one page of
+ * the list may take several requests.
  */
 export function createFavouritePages(collectType: FavoriteItem['collectType']) {
-  /** How many rows of the back end have been loaded. */
+  /** Number of rows loaded from the back end, including those that don't match the search. */
   let progress = { rows: 0 }
   return async ({ pageNum, pageSize, memberCode, words }: PageQuery): Promise<PageReply<FavoriteItem>> => {
     // Only members have favourites. The error makes the list offer the sign-in.
     if (!memberCode) return { error: { success: false } }
     if (pageNum === 1) progress = { rows: 0 }
-    // The next search starts with a new `progress`.
+    // Keeps the progress of this search: the next search replaces `progress`.
     const ownProgress = progress
     for (;;) {
       const reply = await mallApi.newCollectList({
         memberCode,
         platformType: 'tbGlobal',
         collectType,
-        // Not `pageNum`: after a refresh, the first page of the list covers several pages.
+        // Not `pageNum`: one page of the list may have taken several pages of the back end.
         page: ownProgress.rows / pageSize + 1,
         pageSize,
       })
@@ -36,7 +36,7 @@ export function createFavouritePages(collectType: FavoriteItem['collectType']) {
       ownProgress.rows += pageSize
       const isEnd = !rows.length || ownProgress.rows >= Number(data.total ?? 0)
       const list = rows.filter((row) => matches({ ...row, collectType }, words))
-      // The back end's total includes rows that don't match.
+      // The back end's total includes rows that don't match the search.
       if (list.length || isEnd) return { data: { list, total: isEnd ? 0 : Infinity } }
     }
   }

@@ -6,7 +6,7 @@ import type { BrowseRecord } from '@/services/mallApi/types'
 
 export type FootprintRow = { day: string } | { visit: BrowseRecord }
 
-/** Month and day, by which the list is grouped; "--" without a time. */
+/** Month and day, by which the list is grouped; "--" if the time is unknown. */
 const dayOf = (time: dayjs.ConfigType) => localTime(time, 'MM月DD日') || '--'
 
 const momentOf = ({ lastVisitTime }: BrowseRecord) => dayjs(lastVisitTime ?? null).valueOf() || 0

@@ -29,7 +29,7 @@ test.each([
   ['90', '5', inYuan, ['min_price:9000', 'max_price:500']],
   ['cheap', '', inYuan, ['min_price:0']],
   ['', '', inYuan, []],
-])('searches for prices from "%s" to "%s" in whole yuan', (minPrice, maxPrice, toYuan, filters) => {
+])('converts a price filter from "%s" to "%s" to whole yuan', (minPrice, maxPrice, toYuan, filters) => {
   expect(filterQuery({ ...noSearchFilters, minPrice, maxPrice, isFiltered: true }, toYuan)).toEqual({
     sort: '',
     filters,
@@ -37,7 +37,7 @@ test.each([
   expect(filterQuery({ ...noSearchFilters, minPrice, maxPrice }, toYuan)).toEqual({ sort: '' })
 })
 
-test('reads the results of a photo search, whatever their source calls the fields', () => {
+test('reads the results of a photo search with any of the known field names', () => {
   expect(photoCard({ item_id: 7, mainImageUrl: 'a', itemTitle: 'Cup', price: 0, sale_price: '9.9' })).toEqual(
     {
       ...{ id: 7, itemId: 7, image: 'a', platform: '', title: 'Cup', desc: '', price: '9.9', sales: '' },

@@ -18,7 +18,7 @@ export interface SearchFilters {
 }
 export const noSearchFilters: SearchFilters = { sort: '', minPrice: '', maxPrice: '', isFiltered: false }
 
-/** Converts the filters to search parameters. The search takes prices in whole yuan, written in fen. */
+/** Converts the filters to search parameters. The back end expects prices in fen, rounded down to whole yuan. */
 export function filterQuery(
   { sort, minPrice, maxPrice, isFiltered }: SearchFilters,
   toYuan: (amount: string) => number,
@@ -29,7 +29,7 @@ export function filterQuery(
 }
 
 const firstOf = (row: Record<string, any>, names: string[], fallback?: string) => {
-  // `Number('')` is 0, so this skips empty strings, too.
+  // `Number('')` is 0, so empty strings are skipped, too.
   const name = names.find((one) => row[one] != null && Number(row[one]) !== 0)
   return name ? row[name] : fallback
 }

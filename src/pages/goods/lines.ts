@@ -17,13 +17,13 @@ export interface PurchaseLine extends MallCartAddItem {
 export const parseCartLine = (line: MallCartLine, { origin }: Market): PurchaseLine => ({
   ...line,
   origin,
-  // A line in the cart has at least one piece.
+  // Defaults to 1: a line in the cart has at least one piece.
   quantity: Number(line.quantity) || 1,
   price: Number(line.price ?? 0),
   inventory: Number(line.inventory ?? 0) || undefined,
 })
 
-/** Identifies a line. The SKU alone doesn't: items without variants all have the SKU "0". */
+/** Returns the key of a line. The SKU id alone isn't unique: items without variants all have the SKU "0". */
 export const lineKey = ({ itemId, itemSkuId }: Pick<MallCartAddItem, 'itemId' | 'itemSkuId'>) =>
   `${itemId}:${itemSkuId}`
 
@@ -66,7 +66,7 @@ export function groupByShop<Line extends MallCartAddItem>(lines: Line[]): CartSh
 /** Storage key of the lines that were ordered last. */
 const orderedKey = ({ confirmation }: Market) => `${confirmation.key}Ordered`
 
-/** Storage key of a flag: the lines to be confirmed come from the cart. */
+/** Storage key of a flag: whether the lines in the order confirmation come from the cart. */
 const fromCartKey = ({ confirmation }: Market) => `${confirmation.key}FromCart`
 
 /** Opens the order confirmation with these lines. */
@@ -88,8 +88,8 @@ function parseLines({ confirmation }: Market): PurchaseLine[] | undefined {
 }
 
 /**
- * Reads the lines with which the order confirmation was opened. `isOrdered` keeps a reloaded browser tab, or a second
- * one with the same lines, from ordering them again.
+ * Reads the lines with which the order confirmation was opened. `isOrdered` prevents duplicate orders from a reloaded
+ * browser tab, or from a second tab with the same lines.
  */
 export function readCheckout(market: Market) {
   const { key } = market.confirmation
@@ -108,6 +108,6 @@ export function readCheckout(market: Market) {
   }
 }
 
-/** Returns the URL of a smaller copy, which image hosts offer. */
+/** Returns the URL of a smaller version of an image. The image host resizes the image. */
 export const thumbnail = (image: string | undefined, size = 200) =>
   image && `${image}?imageMogr2/thumbnail/${size}x${size}/auto-orient`

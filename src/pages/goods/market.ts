@@ -27,9 +27,9 @@ import type { PurchaseLine } from './lines'
 import { previewQuery, parsePreview, type OrderPreview } from './preview'
 
 export interface CreatedOrders {
-  /** Empty if the back end returned no numbers. */
+  /** Numbers of the orders. Empty if the response contains none. */
   purchaseIds: string[]
-  /** Number of the purchase, which has one order per seller. */
+  /** Number of the whole purchase, which consists of one order per seller. */
   orderId: string
   /** Total of the orders in fen, if the response includes it. */
   due?: number
@@ -38,7 +38,10 @@ export interface CreatedOrders {
 export interface PurchasePayment {
   purchaseIds: Id[]
   orderIds: Id[]
-  /** From the preview or the order. "true": the orders are created and paid by the "process" operations. */
+  /**
+   * Copied from the price preview or the order. "true" means that the orders are created and paid by other operations,
+   * whose names end in "Process".
+   */
   process?: string
 }
 
@@ -57,27 +60,27 @@ export interface OrderedLine {
 export interface PlacedOrder {
   purchaseId: string
   isPaid?: boolean
-  /** Number of its purchase: the `purchaseNo` that was sent, or a number of the back end's own. */
+  /** Number of the purchase: the `purchaseNo` that the app sent, or a number that the back end generated. */
   orderId?: string
   process?: string
   /** Total in fen. */
   due?: Amount
-  /** Together with `lines`, identifies the purchase if `orderId` is the back end's own number. */
+  /** Together with `lines`, identifies the purchase if the back end generated `orderId`. */
   warehouseName?: string
   lines?: OrderedLine[]
 }
 
-/** Text keys of the order confirmation. Optional texts are left out where they are missing. */
+/** Translation keys of the order confirmation. The screen leaves out optional texts that are missing. */
 interface ConfirmationTexts {
-  /** The lines to be confirmed can't be parsed. */
+  /** Shown if the lines to be ordered can't be parsed. */
   unreadable: string
-  /** There are no lines. */
+  /** Shown if there are no lines to be ordered. */
   empty: string
   delivery?: string
   noWarehouse: string
   /** Shown if the warehouse has no contact. */
   receiver?: string
-  /** Price below the usual one, with the placeholder {price}. */
+  /** Label of a reduced price, with the placeholder {price}. */
   discounted?: string
   orderFee: string
   shippingFee: string
@@ -85,7 +88,7 @@ interface ConfirmationTexts {
   remark?: string
   remarkHint: string
   total: string
-  /** The costs that are included in the total. */
+  /** Names the costs that are included in the total. */
   includes?: string
   calculating: string
   unpriced: string
@@ -123,19 +126,19 @@ export interface Market {
     texts: ConfirmationTexts
   }
   cartRoute: 'CartList' | 'AlibabaCartList'
-  /** Maximum quantity of a cart line. Without it, the stock is the limit. */
+  /** Maximum quantity of a cart line. Defaults to its stock. */
   maxInCart?: number
-  /** The screen after a payment, and the screen with all orders. */
+  /** `paidRoute` is the screen after a payment, `ordersRoute` the one with all orders. */
   paidRoute: 'TbGlobalPaySuccessOrderResult' | 'AlibabaOrderList'
   ordersRoute: 'OrderDetailTbGlobalList' | 'AlibabaOrderList'
 
   openItem: (itemId: Id) => void
-  /** Missing if shops have no screen. */
+  /** `undefined` if the app has no screen for the shops of this marketplace. */
   openShop?: (shopId: Id, shopName: string) => void
   /** Opens the member's cart on the marketplace site, to import goods from it. */
   openMarketplaceCart?: () => void
 
-  /** The SKU selection: its text keys, and whether the marketplace calculates the price there. */
+  /** The panel for selecting a SKU: its translation keys, and whether it loads the total from the marketplace. */
   choice: { isPriced: boolean; total: string; note: string; buy: string }
 
   goods: (itemId: Id) => Promise<ApiResponse<TbGlobalItemDetail>>
@@ -146,7 +149,7 @@ export interface Market {
    * is that of the moment when it was added.
    */
   priceByPieces?: (itemId: Id) => Promise<PriceByPieces | undefined>
-  /** Loads the prices of the lines, delivered to the address. Empty after an error response. */
+  /** Loads the prices of the lines, delivered to the address. Returns an empty object after an error response. */
   preview: (
     lines: Pick<PurchaseLine, 'itemId' | 'itemSkuId' | 'quantity'>[],
     address: PurchaseWarehouseAddress,
@@ -169,7 +172,7 @@ export interface Market {
   ) => Promise<ApiResponse<PageListResult<TbGlobalPurchaseOrder>>>
   /** Shows no toast for errors: the caller shows them. */
   cancel: (order: TbGlobalPurchaseOrderCancel) => Promise<ApiResponse>
-  /** Text key of the toast after a cancellation, if the order's state doesn't show it. */
+  /** Translation key of the toast after a cancellation, if the order's state doesn't show it. */
   cancelled?: string
   /** Loads the parcels of an order, if the marketplace returns them. */
   parcels?: (
@@ -187,7 +190,7 @@ function readCreated({
   return { ...envelope, data: { purchaseIds, orderId: String(outerPurchaseId) } }
 }
 
-/** "Not awaiting payment" doesn't mean paid: a new order is still being placed ("BULIDING") at first. */
+/** States of paid orders. "BULIDING" isn't one: the marketplace is still placing the order, which may be unpaid. */
 const paidStates = ['WAIT_SELLER_SEND_GOODS', 'WAIT_BUYER_CONFIRM_GOODS', 'REFUND']
 
 async function newestOrders(count: number): Promise<PlacedOrder[]> {

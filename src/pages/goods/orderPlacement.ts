@@ -42,7 +42,7 @@ export function purchaseRequest(
   }
 }
 
-/** Returns a key of the ordered goods: the same for equal goods and quantities, however they are sorted or split. */
+/** Returns a key of the ordered SKUs and their total quantities. The order of the lines doesn't matter. */
 function goodsOf(lines: OrderedLine[]): string {
   const sums = new Map<string, number>()
   for (const { itemId, skuId, quantity } of lines) {
@@ -64,8 +64,8 @@ export type PlacementResult =
 
 interface PurchaseInput {
   /**
-   * Identifies the selected goods. A retry with another quantity or warehouse has the same basket: it only corrects the
-   * purchase.
+   * Identifies the selected goods without their quantities and warehouse: a retry with another quantity counts as the
+   * same purchase.
    */
   basket: string
   /** The lines to be ordered. */
@@ -74,15 +74,18 @@ interface PurchaseInput {
 }
 
 interface Purchase extends Pick<PurchaseInput, 'basket'> {
-  /** A new number for each press. Orders of an earlier press are reported, not paid: their price may differ. */
+  /**
+   * A new number for each press of the order button. Orders of an earlier press are reported, not paid: their price may
+   * differ.
+   */
   purchaseNo: string
   goods: string
-  /** The back end creates one order per seller, so there can't be more orders than lines. */
+  /** Maximum number of orders: the back end creates one per seller, so at most one per line. */
   mostOrders: number
   warehouseName: string
 }
 
-/** Finds the orders of this purchase among the new ones. */
+/** Finds the orders of this purchase among the new orders. */
 function findPurchase(
   orders: PlacedOrder[],
   { purchaseNo, goods, warehouseName }: Purchase,
@@ -107,7 +110,7 @@ function findPurchase(
 
 /**
  * Returns a function that creates purchase orders exactly once, also after lost responses. `mayOrder` is the last check
- * before the request: by then, the orders of an earlier attempt have been found.
+ * before the request. It isn't called if an earlier attempt turns out to have created the orders.
  */
 export function createOrderPlacement(
   market: Pick<Market, 'origin' | 'create' | 'newestOrders'>,
@@ -142,19 +145,19 @@ export function createOrderPlacement(
 }
 
 interface Texts {
-  /** Text keys, as for `showSubmitResult`. */
+  /** Translation keys, as for `showSubmitResult`. */
   errorKey: string
   titleKey?: string
   openOrders: () => void
 }
 
-/** Shows the member why there are no orders to be paid here. */
+/** Shows why no orders were created, or why they can't be paid on this screen. */
 export function showPlacementError(placement: PlacementResult, { errorKey, titleKey, openOrders }: Texts) {
   if (placement.outcome === 'earlier') {
     const text = placement.found.isPaid ? 'messages.purchaseIsOrdered' : 'messages.purchaseWaitsToBePaid'
     return showAlert('', $t(text), [{ text: $t('actions.sure'), style: 'cancel', onPress: openOrders }])
   }
-  // After a lost connection, "no order was created" tells the member more than "network error".
+  // After a lost connection, "no order was created" is more helpful than "network error".
   const isLost =
     placement.outcome === 'failed' && !isUnauthorized(placement.reason) && !isAlreadyShown(placement.reason)
   showSubmitResult(isLost ? { outcome: 'refused', reply: {} } : placement, {

@@ -12,7 +12,7 @@ const priced = (itemId: number, skuId: string, originPrice: number, discountPric
 })
 const line = (itemId: number, itemSkuId: string) => ({ itemId, itemSkuId, quantity: 1 })
 
-test('adds the commission to the total, whether it is a number or an object', () => {
+test('adds the commission to the total, whether the commission is a number or an object', () => {
   const total = { totalRealPayPrice: { amount: 8800 } }
   expect(totalOf(total)).toBe(8800)
   expect(totalOf({ ...total, commissionFee: 400 })).toBe(9200)
@@ -24,7 +24,7 @@ test('returns a commission only together with its rate, even if it is 0', () => 
   expect(commissionOf({ commissionFee: 400 })).toBeUndefined()
 })
 
-test('takes the price of a line from its own item, or else from its SKU', () => {
+test('finds the price of a line by item and SKU, or else by SKU only', () => {
   const preview = {
     renderItemList: [priced(1, 'red', 5000, 4500), priced(2, 'red', 900), priced(3, 'blue', 700)],
   }
@@ -36,7 +36,7 @@ test('takes the price of a line from its own item, or else from its SKU', () => 
   expect([line(1, 'red'), line(2, 'red')].map((one) => isDiscounted(preview, one))).toEqual([true, false])
 })
 
-test('keeps the commission, which is next to the converted amounts', () => {
+test('keeps the commission of a preview with converted amounts', () => {
   const convertData = { totalRealPayPrice: { amount: 39600 } }
   const data = { convertData, originalData: {}, commissionFee: 1800, commissionRate: 5 }
   expect(parsePreview({ success: true, data } as never)).toMatchObject({

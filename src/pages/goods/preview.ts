@@ -28,7 +28,10 @@ export const previewQuery = (
   appCurrencyCode: 'CNY',
 })
 
-/** Reads a price preview. If the back end converts amounts, the commission is next to them. */
+/**
+ * Reads a price preview. If the back end has converted the amounts, they are in `convertData`, but the commission
+ * isn't.
+ */
 export function parsePreview({ success, data }: ApiResponse<TbGlobalOrderRender>): OrderPreview {
   if (success === false || !data) return {}
   const preview = data.convertData ?? data
@@ -54,10 +57,7 @@ export const totalOf = ({ totalRealPayPrice, commissionFee }: OrderPreview) =>
 /** Whether the preview contains a price. Goods that are unavailable have the total 0, but aren't free. */
 export const isPriced = ({ totalRealPayPrice }: OrderPreview) => Number(totalRealPayPrice?.amount ?? 0) !== 0
 
-/**
- * Prefers the price of the same item, but accepts that of the same SKU: some previews have other item ids than the
- * lines.
- */
+/** Finds the price of a line by item and SKU, or else by SKU only: some previews have other item ids than the lines. */
 function priceInfoOf({ renderItemList = [] }: OrderPreview, line: PricedLine) {
   const prices = renderItemList.flatMap(({ itemId, itemPriceInfos = [] }) =>
     itemPriceInfos

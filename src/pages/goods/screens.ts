@@ -6,7 +6,7 @@ declare module '@/base/pagePaths' {
     SearchPage:
       | {
           searchText?: string
-          /** Opens the photo picker at once. In URLs, this is a string. */
+          /** Whether the screen opens the photo picker at once. In URLs, a string. */
           searchImage?: boolean | string
         }
       | undefined

@@ -90,6 +90,6 @@ export function currentPicture(
   return optionImages.find(Boolean) || sku?.picUrl || images[0]
 }
 
-/** The variant as text, in the format of the cart. */
+/** Returns the variant as text, in the format of the cart: "red,M". */
 export const specsOf = ({ properties = [] }: TbGlobalSku) =>
   properties.map(({ valueDesc, valueName }) => valueDesc || valueName).join(',')

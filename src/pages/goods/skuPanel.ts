@@ -29,7 +29,7 @@ export interface SkuPanelState {
   warehouse?: PurchaseWarehouse
   /** Unit price in fen. */
   unitPrice: number
-  /** In fen. Unit price times quantity until the marketplace has returned the total. */
+  /** Total in fen: unit price times quantity, until the marketplace has returned the exact total. */
   total: number
   isCalculating: boolean
   /** Whether the line is being added to the cart, or its order is being created. */
@@ -135,7 +135,10 @@ export function createSkuPanel(market: Market) {
     }
   }
 
-  /** For shops without price previews: creates the order here; the member pays it later. */
+  /**
+   * Creates an order, which the member pays later. Only for shops without price previews, which skip the order
+   * confirmation.
+   */
   const createOrder = (isScreenActive: () => boolean) =>
     runOnce(async () => {
       // Without a member code, nobody could claim the parcel.
@@ -196,7 +199,7 @@ export function createSkuPanel(market: Market) {
       warehouses = list
       if (!state.warehouse && list.length) patch({ warehouse: rememberWarehouse(findLastUsed() ?? list[0]) })
     },
-    /** The member may have selected a warehouse on another screen. */
+    /** Selects the warehouse again that was stored last: the member may have changed it on another screen. */
     refreshWarehouse() {
       const warehouse = findLastUsed()
       if (warehouse) patch({ warehouse: rememberWarehouse(warehouse) })
@@ -209,11 +212,14 @@ export function createSkuPanel(market: Market) {
       })
     },
 
-    /** `isScreenActive` is called when the order exists: its screen opens only if the member is still here. */
+    /**
+     * Buys the selected SKU directly. If an order is created here, its screen opens only if `isScreenActive` still
+     * returns `true`.
+     */
     buy(isScreenActive: () => boolean) {
       if (state.isBusy || !checkSelection(true)) return
       const minQuantity = Number(item.info.minOrderQuantity ?? 1)
-      // Only checked here: in the cart, several variants may reach the minimum together.
+      // The minimum quantity is checked only here: in the cart, several variants may reach it together.
       if (state.quantity < minQuantity)
         return showAlert('', $t('alibaba.specSelection.minOrderQuantityTip', { quantity: minQuantity }))
       if (market.choice.isPriced && siteConfigs.isDisabledPreviewOrderPrice) void createOrder(isScreenActive)

@@ -8,9 +8,9 @@ export function useFen() {
   const amount = (fen: Amount) => convertAmount(division(fen, 100))
   return {
     symbol,
-    /** Without the currency symbol. */
+    /** Formatted amount without the currency symbol. */
     amount,
-    /** With the currency symbol: "NT$57". */
+    /** Formatted amount with the currency symbol: "NT$57". */
     money: (fen: Amount) => `${symbol}${amount(fen)}`,
   }
 }

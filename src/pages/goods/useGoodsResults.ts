@@ -12,11 +12,11 @@ import { showAlert } from '@/utils/messages'
 
 import { noSearchFilters, photoCard, filterQuery, type SearchFilters } from './goodsSearch'
 
-/** What to search for: words, the goods of a shop, or a photo. */
+/** A search by words, for the goods of a shop, or by photo. */
 export interface GoodsSearch {
   keyword?: string
   shopId?: Id
-  /** In Base64. Photo searches have no sort order and no price filter. */
+  /** Photo in Base64. Photo searches have no sort order and no price filter. */
   photo?: string
 }
 
@@ -66,7 +66,7 @@ export function useGoodsResults() {
   return {
     list,
     filters,
-    /** Starts a search. Without `search`, the filters only apply to later searches. */
+    /** Starts a search. Without `search`, only stores the filters for the next one. */
     find(search: GoodsSearch | undefined, changes: Partial<SearchFilters> = {}) {
       const next = { ...filters, ...changes }
       setFilters(next)

@@ -10,14 +10,14 @@ import type { Market } from './market'
 interface Suggestions {
   /** Search words. Nothing is suggested while they are empty. */
   keyword: string
-  /** Whether the member's interests replace the keyword. Each page shows the next interest. */
+  /** Whether the member's interests replace the keyword. Each page of results is for the next interest. */
   byInterests?: boolean
 }
 
 /** Loads pages of suggested goods for `SuggestedGoods`. Starts again if the keyword changes. */
 export function useSuggestedGoods({ keyword, byInterests = false }: Suggestions, { suggestions }: Market) {
   const user = useAppSelector((state) => state.user)
-  // Read once: if the interests changed between two pages, the list would skip or repeat some.
+  // The interests are read only once: if they changed between two pages, the list would skip or repeat goods.
   const interests = useAppSelector((state) => state.userLike.userLikeInfo?.likeTypes ?? '')
   const [likes] = useState(interests)
 

@@ -17,7 +17,7 @@ import { WillCreateOrderPanel } from '../WillCreateOrderPanel'
 interface BuySheetProps {
   ref: Ref<PopupHandle>
   market: Market
-  /** The full record. The sheet can be opened before it has loaded. */
+  /** The item's full record; `undefined` while it is loading, even if the sheet is open already. */
   info?: TbGlobalItemDetail
   images: string[]
   isAddCart: boolean
@@ -38,7 +38,7 @@ export function BuySheet({ ref, market, info, images, isAddCart, load, onAdded }
   return (
     <SimplePopupModal
       ref={sheet}
-      // Low windows shrink the sheet to the height that they have.
+      // In a low window, the sheet shrinks to the available height.
       height={Math.max(height - tpx(100), tpx(525))}
       borderRadius={radius.sheet}
       showCloseButton

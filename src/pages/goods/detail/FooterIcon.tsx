@@ -9,7 +9,7 @@ import { loadImage } from '@/config/images'
 
 interface FooterIconProps {
   name: string
-  /** Name of the image while `isOn`. */
+  /** Name of the image that is shown while `isOn` is true. */
   nameOn?: string
   text: string
   isOn?: boolean

@@ -33,7 +33,7 @@ export interface GoodsInfoData {
   postMinPrice: number
 }
 
-/** Event with the category of an item, which its `GoodsDetailInfo` shows. */
+/** Name of the event that sends an item's category to its `GoodsDetailInfo`. */
 export const categoryEvent = (detailId: Id | undefined) => `setCategoryData-${detailId}` as const
 
 const maxProperties = 8

@@ -22,7 +22,7 @@ export interface StoreCardInfo {
   customerSatisfaction: number
 }
 
-/** Returns to the store screen if one is open already, instead of opening a second one. */
+/** Opens the store's screen. If a store screen is in the navigation stack already, returns to it. */
 export const openStore = (shopId: Id | undefined, shopName: string | undefined) =>
   navigationService.navigate('GoodsShop', { shopId, shopName }, { pop: true })
 

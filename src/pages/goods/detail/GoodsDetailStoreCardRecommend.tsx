@@ -34,7 +34,7 @@ const toCard = (row: TbGlobalGoodsItem): GoodsItem => {
     title: row.title || row.shortTitle,
     price: row.price || row.couponPrice || '0',
     sales: row.sales || row.inventory || '0',
-    // Shown on the item's own screen until its full record has loaded.
+    // For the item's screen, which shows the store's name before the full record has loaded.
     shopId: row.shopId,
     shopName: row.shopName,
   }
@@ -48,7 +48,7 @@ function useStoreGoods(shopId: Id | undefined, sort: (typeof tabs)[number]['sort
       sort,
       pageSize: maxGoods,
     })
-    // After an error the search returns an empty page without `success`.
+    // The response to a failed search is an empty page without `success`.
     return { ...reply, success: Boolean(reply.success), data: (reply.data?.dataList ?? []).map(toCard) }
   }, [shopId, sort])
 }

@@ -25,9 +25,9 @@ export interface GoodsDetailTopBarHandle {
 
 export interface GoodsDetailTopBarProps {
   ref?: Ref<GoodsDetailTopBarHandle>
-  /** "transparent" is for a bar above images. */
+  /** "transparent" is for screens that begin with images, which are visible behind the bar. */
   mode?: 'transparent' | 'white'
-  /** Shown in the search box, and searched for when the box is pressed. */
+  /** Text in the search box. Pressing the box searches for this text. */
   title?: string
   showTitle?: boolean
   showShare?: boolean

@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
   platform: { ...type.caption, color: colors.price },
   title: { ...type.caption, minHeight: tpx(36) },
   faint: { ...type.caption, fontSize: tpx(11), fontWeight: '400', color: colors.textFaint },
-  // One line high: a sales figure that doesn't fit next to the price wraps and is cut off.
+  // One line high: a sales figure that doesn't fit next to the price wraps and is hidden.
   figures: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -77,7 +77,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
   const measure = (block: Block, { nativeEvent }: LayoutChangeEvent) => {
     heights.current[block] = nativeEvent.layout.height
   }
-  /** Returns the scroll offset at which a section begins below the bar. */
+  /** Returns the scroll offset at which a section begins right below the top bar. */
   const offsetOf = (section: string) => {
     const above = blocks.slice(0, blocks.indexOf(section as Block))
     const start = above.reduce((sum, block) => sum + (heights.current[block] ?? 0) + space.s, 0)
@@ -104,7 +104,7 @@ export default function TbGoodsDetail({ navigation, route }: ScreenProps<'TbGlob
 
   const { shopId, shopName, title, picUrls } = shown
   const price = priceOf(shown)
-  // Neither the full record nor the data of a tapped card is available.
+  // Neither the item's full record nor the data of the tapped card is available.
   const isUnknown = !loading && !detail && !title
   const tabs = [
     { id: '1', key: 'goods', title: $t('goods.tabGoods') },

@@ -24,13 +24,13 @@ test('converts the prices of cards and full records to fen', () => {
   const cheaper = goodsOfDetail({ ...detail, promotionPrice: 2500 })
   expect([priceOf(cheaper), favouriteOf(cheaper)?.itemPrice]).toEqual([2500, 2500])
   expect(favouriteOf({ itemId: 9101, picUrls: [] })).toBeUndefined()
-  // The simpler record of an item has prices only for its variants.
+  // Some records have prices only for the variants of an item.
   const skuList = [{ promotion_price: 5500 }, {}, { promotionPrice: 5000 }]
   const simple = goodsOfDetail({ ...detail, price: undefined, skuList })
   expect([priceOf(simple), favouriteOf(simple)?.itemPrice]).toEqual([5000, 5000])
 })
 
-test('shows all images first, then those of options that can be bought', () => {
+test('shows a slide with all images first, then the images of options that can be bought', () => {
   expect(gallerySlides(goodsOfDetail(detail)).map(({ url, pics, alt }) => [url, pics?.length, alt])).toEqual([
     ['a.jpg', 2, '商品图片集'],
     ['red.jpg', undefined, '红'],

@@ -5,14 +5,14 @@ import { getTransfersTextByKey } from '@/services/translation'
 
 import type { FavouriteDetails } from '../favourite'
 
-/** An item on its screen: first the data of the tapped card, then the full record. Amounts are in fen. */
+/** The data that an item's screen shows: first that of the tapped card, then the full record. Amounts are in fen. */
 export interface ShownGoods extends Partial<TbGlobalItemDetail> {
   picUrls: string[]
-  /** Shown until there are images. */
+  /** Image of the tapped card, shown while `picUrls` is empty. */
   placeholderImage?: string
 }
 
-/** Cards have prices in yuan. */
+/** Converts the price of a goods card, which is in yuan. */
 const toFen = (yuan: GoodsItem['price']) =>
   yuan && Number.isFinite(Number(yuan)) ? multiplication(yuan, 100) : undefined
 
@@ -37,18 +37,17 @@ export function goodsOfCard(card: GoodsItem): ShownGoods {
 
 export function goodsOfDetail(detail: TbGlobalItemDetail): ShownGoods {
   const { pictUrl } = detail
-  // Some responses contain a string instead of an array.
+  // Some responses contain `picUrls` as a string instead of an array.
   const picUrls: unknown = detail.picUrls
   return { ...detail, picUrls: Array.isArray(picUrls) ? picUrls : pictUrl ? [pictUrl] : [] }
 }
 
-/** Whether the item no longer exists: the response then contains an empty record. */
+/** Whether the item no longer exists. The back end then returns an empty record. */
 export const isGone = (detail: TbGlobalItemDetail | undefined) =>
   !detail || (!detail.itemId && !detail.title && !detail.skuList)
 
 /**
- * Returns the price in fen, or `undefined` if it is unknown. Some records have prices only for their variants: the
- * cheapest one counts.
+ * Returns the price in fen, or `undefined` if it is unknown. If only the variants have prices, returns the lowest one.
  */
 export function priceOf({ promotionPrice, price, skuList }: Partial<TbGlobalItemDetail>): number | undefined {
   const ofVariants = listOf<TbGlobalSku>(skuList).map(

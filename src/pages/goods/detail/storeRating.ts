@@ -2,7 +2,8 @@
 type Metric = 0 | 1 | 2 | 3
 
 /**
- * Returns a rating between 4.5 and 5. No back end rates stores: it is derived from the id, so that it never changes.
+ * Returns a rating between 4.5 and 5. No back end rates stores: the rating is derived from the store's id, so that it
+ * never changes.
  */
 export function generateFixedRating(storeId: string, metric: Metric): number {
   let hash = 0

@@ -13,7 +13,7 @@ import { taobao } from '../market'
 import { categoryEvent } from './GoodsDetailInfo'
 import { goodsOfCard, goodsOfDetail, isGone, visitOf, type ShownGoods } from './goodsRecord'
 
-/** Loads an item for its screen. Until then, returns the data of the card that the member has tapped. */
+/** Loads an item for its screen. While the item is loading, returns the data of the card that the member has tapped. */
 export function useGoods(itemId: Id | undefined) {
   const [card] = useState(() => readTappedItem(itemId))
   useEffect(removeTappedItem, [])
@@ -31,7 +31,7 @@ export function useGoods(itemId: Id | undefined) {
     loading,
     error,
     reload,
-    /** Whether the marketplace no longer offers the item. `false` after a lost connection. */
+    /** Whether the marketplace no longer offers the item. `false` if only the connection was lost. */
     isGone: failed && !(error instanceof Error),
   }
 }
