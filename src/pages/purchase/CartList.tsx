@@ -62,10 +62,10 @@ function MemberCart({
   useEffect(() => {
     if (isFocused && isMember) void cart.load()
   }, [cart, isFocused, isMember])
-  // Goods may have been bought in another tab or on another device.
+  // Reloads the cart: goods may have been bought in another tab or on another device.
   useOnForeground(() => void (isMember && cart.load()))
   useEffect(() => cart.close, [cart])
-  // Ordered goods leave the cart, even if the member hasn't waited for the result.
+  // Reloads the cart after an order, since the back end removes ordered goods from it.
   useOnOrdersChanged(() => void (isMember && cart.load()))
 
   const { shops, selected } = state
@@ -217,7 +217,7 @@ function CartStatus({ state, isMember, onRefresh }: CartStatusProps) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   content: { paddingTop: space.s },
-  // Same distance from the edge as the suggestions below.
+  // Aligns the shops with the suggested goods below them.
   shop: { paddingHorizontal: tpx(6), paddingBottom: space.s },
   importCart: {
     flexDirection: 'row',

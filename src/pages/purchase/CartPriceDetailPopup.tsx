@@ -21,7 +21,7 @@ import type { PricedShop } from './cartPrices'
 
 export interface CartPriceDetailPopupProps {
   ref: Ref<PopupHandle>
-  /** `undefined` while unknown. */
+  /** Price of the selected lines; `undefined` while it is unknown. */
   price?: OrderPreview
   priceInfo: PricedShop[]
   /** Selected lines without a price. */

@@ -30,10 +30,10 @@ export interface CartStoreItemProps {
   onStoreSelect: (store: CartShopGroup<PurchaseLine>) => void
   onNumberChange: (quantity: number, line: PurchaseLine, index: number, storeIndex: number) => void
   onGoToItemDetail: (itemId: PurchaseLine['itemId']) => void
-  /** Without it, the shop's name can't be pressed. */
+  /** Opens the shop. Without this callback, the shop's name can't be pressed. */
   onGoToStoreDetail?: (shopId: CartShopGroup['id'], shopName: string) => void
   tagImage?: 'tbTag' | '1688Tag'
-  /** Defaults to the stock of each line. */
+  /** Maximum quantity of a line. Defaults to its stock. */
   maxQuantity?: number
 }
 
@@ -152,7 +152,7 @@ function CartLine({ line, price, max, ticked, onTick, onQuantity, onOpen }: Cart
 interface TickCircleProps {
   ticked: boolean
   label: string
-  /** Whether the label is shown next to the circle. */
+  /** Whether the label is visible next to the circle, and not only read by screen readers. */
   hasText?: boolean
   onPress: () => void
 }

@@ -195,7 +195,7 @@ interface PricesProps {
 const isUnpriced = ({ lines, preview, isCalculating }: CheckoutState) =>
   isCalculating || (lines.length > 0 && !isPriced(preview))
 
-/** The commission. If the marketplace has a heading for prices, also the total. */
+/** Shows the commission, and also the total if the marketplace has a heading for prices. */
 function Prices({ state, texts }: PricesProps) {
   const { money } = useFen()
   const { preview } = state

@@ -24,7 +24,7 @@ interface ConfirmShopProps {
   shop: CartShopGroup<PurchaseLine>
   state: CheckoutState
   checkout: Checkout
-  /** Whether lines can be removed. The last one can't. */
+  /** Whether lines can be removed: an order needs at least one line. */
   canRemove: boolean
   market: Market
 }
@@ -69,7 +69,7 @@ interface ConfirmLineProps {
 function ConfirmLine({ line, state, market, onQuantity, onRemove }: ConfirmLineProps) {
   const { money } = useFen()
   const { itemId, image, quantity, inventory } = line
-  // Lines of earlier orders contain the seller's untranslated texts.
+  // Lines that are bought again contain the seller's untranslated texts.
   const title = getTransfersTextByKey(line.title)
   const specsInfoText = getTransfersTextByKey(line.specsInfoText)
   const { expiry, preview } = state

@@ -18,7 +18,7 @@ import { OrderStatusTabs } from './orders/OrderStatusTabs'
 interface OrderListProps
   extends ScreenProps<'OrderDetailTbGlobalList'>, Pick<OrderPagesProps, 'market' | 'renderOrder'> {
   tabs?: ListTab[]
-  /** Replaces the search field. */
+  /** Title of the screen, shown instead of the search field. */
   title?: string
 }
 

@@ -30,7 +30,8 @@ export default function OrderLogistics() {
   const [parcels] = useState(readParcels)
   const [selectedIndex, setSelectedIndex] = useState(0)
   const { mailNo, purchaseOrderLineId } = parcels[selectedIndex] ?? {}
-  // Order lines whose tracking has been opened. It stays mounted, since several parcels may belong to one line.
+  // Order lines whose tracking has been opened. Their tracking stays mounted, so that switching between parcels doesn't
+  // reload it.
   const [openedLineIds, setOpenedLineIds] = useState([purchaseOrderLineId])
   const choose = (next: number) => {
     setSelectedIndex(next)
@@ -44,7 +45,7 @@ export default function OrderLogistics() {
           type="outline"
           activeColor={colors.accent}
           defaultTextColor={colors.textSoft}
-          // Not the waybill number as value: numbers may repeat or be missing.
+          // Identifies the tabs by index, since waybill numbers may repeat or be missing.
           options={parcels.map((parcel, index) => ({ label: parcel.mailNo || `${index + 1}`, value: index }))}
           current={selectedIndex}
           onCurrentChange={choose}

@@ -57,7 +57,7 @@ function OrderToPay(ids: Required<OrderIds>) {
   const [busy, run] = useBusy()
   const isPaying = usePaying(order)
   const payMethods = usePayMethods(() => loadGeneralMethods(({ value }) => value !== 'wallet'))
-  /** `undefined` if the order is paid from the balances. */
+  /** The selected payment method; `undefined` if the order is paid from the balances. */
   const [method, setMethod] = useState<PayMethod>()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const loadRates = useEffectEvent(() => void getShopRate())

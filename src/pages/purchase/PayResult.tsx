@@ -44,7 +44,7 @@ export default function PayResult({ navigation, route }: ScreenProps<'TbGlobalPa
   useIgnoreEarlyTaps()
   const ids = readIds(route.params?.orderIds)
   const { data, error, reload } = useLoad(
-    // A purchase has one order per seller.
+    // Loads enough rows for the whole purchase, which has one order per seller.
     () => (ids.length ? taobao.orders({ pageNo: -1, pageSize: Math.max(20, ids.length) }) : undefined),
     [ids],
   )

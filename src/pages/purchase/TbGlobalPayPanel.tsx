@@ -33,7 +33,10 @@ const readBalance = (balance: Amount) => {
 
 type ShopCurrency = ReturnType<typeof useCurrency>
 
-/** The balance for shipping, in the shop's currency and converted to the member's. */
+/**
+ * Loads the balance for shipping. Returns it as text in the shop's currency, and also converted to the member's
+ * currency.
+ */
 function useShippingBalance({ nowCurrencyCode, nowCurrencySymbol }: ShopCurrency) {
   const { data, reload } = useLoad((options) => mainApi.queryByCollectionUserId({ param: {} }, options))
   const selectedCurrency = useAppSelector((state) => state.app.selectedCurrencyCode)
@@ -56,7 +59,7 @@ export function useBalances(currency: ShopCurrency) {
     void shipping.reload()
     void gold.reload()
   }
-  // The member may have topped up a balance.
+  // Reloads the balances: the member may have topped them up on another screen.
   useOnRefocus(reload)
   useOnOrdersChanged(reload)
 

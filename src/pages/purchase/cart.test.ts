@@ -36,7 +36,7 @@ const lost = () => {
 }
 const advance = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 
-/** Opens a loaded cart. Its back end responds after a second. */
+/** Loads a cart from a mock back end that responds after a second. */
 async function open(stored = [line(1, 501, 2), line(2, 601)], more: Partial<Market> = {}) {
   const world = { stored, answer: (): object => ({ success: true }) }
   const after =
@@ -70,7 +70,7 @@ async function open(stored = [line(1, 501, 2), line(2, 601)], more: Partial<Mark
   return { ...world, world, cart, preview, modify, remove, total, quantities }
 }
 
-test('loads one price for several quick selections, and never shows the total of other lines', async () => {
+test('loads the price once after several quick selections, and never shows that of an earlier selection', async () => {
   const { cart, preview, total, stored } = await open()
   cart.toggleLine(stored[0])
   expect(total()).toBe('-')
@@ -85,7 +85,7 @@ test('loads one price for several quick selections, and never shows the total of
   await advance(1300)
   expect([total(), preview.mock.calls.length]).toEqual([3000, 1])
 
-  // One line is deselected while the price of both is loading, then the other.
+  // The first line is deselected while the price of both lines is loading, then the second line.
   cart.toggleAll()
   cart.toggleAll()
   await advance(400)
@@ -124,7 +124,7 @@ test('selects, prices and orders items with the same SKU separately', async () =
 
 test('keeps the other items without variants when one of them is deleted or changed', async () => {
   const { cart, stored, world, remove, modify } = await open([line(1, '0'), line(2, '0', 3), line(3, 601)])
-  // The back end deletes by SKU only.
+  // The back end deletes all lines with the same SKU.
   remove.mockImplementation(async ({ param }: any) => {
     const skus = param.map(({ itemSkuId }: PurchaseLine) => itemSkuId)
     world.stored = world.stored.filter(({ itemSkuId }) => !skus.includes(itemSkuId))
@@ -157,7 +157,7 @@ test('keeps the other items without variants when one of them is deleted or chan
 
 test('counts all variants of an item for its quantity discount, also in a shop without price previews', async () => {
   siteConfigs.isDisabledPreviewOrderPrice = true
-  // Both are variants of one offer. The price in their lines is that of a small quantity.
+  // Two variants of one offer. Their lines contain the unit price for small quantities.
   const stored = [line(1, 501, 60), line(1, 502, 40)]
   let isAnswered = false
   const priceByPieces = async () => (isAnswered ? (pieces: number) => (pieces < 100 ? 800 : 600) : undefined)
@@ -232,7 +232,7 @@ test('deselects deleted lines, but not those that could not be deleted', async (
   expect([await removed, cart.get().selected, cart.get().count]).toEqual([true, {}, 1])
   expect(remove).toHaveBeenLastCalledWith({ param: [{ itemSkuId: 501 }] }, { quiet: true })
 
-  // The response is lost. First the deletion had no effect, then it had.
+  // Two deletions whose responses are lost: the first one has no effect, the second one has.
   world.answer = lost
   cart.toggleAll()
   const failed = cart.removeSelected()

@@ -46,7 +46,10 @@ export interface CartState {
   selected: Selection
   /** Price of the selected lines. An empty object while it is unknown. */
   preview: OrderPreview
-  /** "due": the price will load when the member stops selecting. Until it has loaded, `preview` is empty. */
+  /**
+   * State of `preview`. "due": the price will load when the member stops selecting; until it has loaded, `preview` is
+   * empty.
+   */
   pricing: 'done' | 'due' | 'running'
   /** Whether quantity updates are in flight. */
   isChanging: boolean
@@ -74,7 +77,7 @@ export const shownPrice = ({ selected, rates }: CartState, line: PurchaseLine) =
   unitPrice(line, lineKey(line) in selected ? Object.values(selected) : [line], rates)
 
 /**
- * Items without variants all have the SKU "0". The back end changes and deletes lines by SKU only, so it may hit the
+ * Items without variants all have the SKU "0". The back end changes and deletes lines by SKU only, so it may change the
  * wrong item.
  */
 const hasSharedSku = ({ itemSkuId }: Pick<PurchaseLine, 'itemSkuId'>) => String(itemSkuId) === '0'
@@ -85,7 +88,7 @@ const toNewLine = (line: PurchaseLine): MallCartAddItem => {
   return { itemId, itemSkuId, title, image, specsInfo, shopNick, shopId, quantity, price, origin }
 }
 
-/** Identifies everything on which the price of a selection depends. */
+/** Returns a key that changes whenever the price of a selection may change. */
 const priceKey = (selected: Selection) =>
   JSON.stringify(Object.entries(selected).map(([key, { quantity, price }]) => [key, quantity, price]))
 
@@ -132,7 +135,7 @@ export function createCart(market: Market) {
 
   function select(selected: Selection) {
     clearTimeout(timer)
-    // A price in flight is that of other lines.
+    // Drops a price request in flight: it was sent for other lines.
     startPreview()
     const lines = Object.values(selected)
     if (!lines.length) return patch({ selected, preview: {}, pricing: 'done' })
@@ -167,8 +170,8 @@ export function createCart(market: Market) {
   }
 
   /**
-   * Loads the quantity discounts of these lines. Only a few at a time: there may be hundreds, and requests that the
-   * member is waiting for come first.
+   * Loads the quantity discounts of these lines. Only a few at a time, so that hundreds of requests don't delay those
+   * that the member is waiting for.
    */
   async function loadRates(lines: PurchaseLine[]) {
     if (!state.rates) return
@@ -176,7 +179,7 @@ export function createCart(market: Market) {
     if (isLoadingRates) return
     isLoadingRates = true
     while (isOpen && missingRates.size) {
-      // The latest ones belong to the visible lines.
+      // Starts with the items that were requested last: their lines are visible.
       const itemIds = [...missingRates].slice(-maxParallelLoads)
       itemIds.forEach((itemId) => missingRates.delete(itemId))
       const results = await Promise.all(
@@ -199,7 +202,7 @@ export function createCart(market: Market) {
   const parseLines = (cart?: PageListResult<MallCartLine>) =>
     (cart?.dataList ?? []).map((line) => parseCartLine(line, market))
 
-  /** Adds lines that were removed by mistake to the cart again. Returns whether it has added some. */
+  /** Adds lines to the cart again that a deletion has removed by mistake. Returns whether any were added. */
   async function restoreLines(lines: PurchaseLine[]): Promise<boolean> {
     const listed = new Set(lines.map(lineKey))
     const lost = maybeRemoved.filter((line) => !listed.has(lineKey(line)))
@@ -248,7 +251,7 @@ export function createCart(market: Market) {
       )
       if (!success) {
         showAlert($t('common.tip'), getTransfersTextByKey(msg) || $t('cart.operationFailed'))
-        // The line may have been changed or bought on another device.
+        // Reloads the cart: the line may have been changed or bought on another device.
         return await load({ afterWrite: true })
       }
       patch({
@@ -264,7 +267,7 @@ export function createCart(market: Market) {
       else if (state.isLoading) void load({ afterWrite: true })
     } catch (error) {
       showError(error)
-      // The change may have taken effect.
+      // The change may have taken effect although its request failed.
       await load({ afterWrite: true })
     }
   }
@@ -287,8 +290,8 @@ export function createCart(market: Market) {
     toggleAll: () => toggle(state.shops.flatMap(({ goods }) => goods)),
 
     /**
-     * Updates are sent one after the other, so that the last one wins. The line shows its new quantity once it is
-     * stored.
+     * Changes the quantity of a line. Changes are sent one after the other, so that the last one wins; the line shows
+     * its new quantity once it is stored.
      */
     setQuantity(line: PurchaseLine, quantity: number) {
       const key = lineKey(line)

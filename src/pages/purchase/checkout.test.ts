@@ -56,13 +56,16 @@ const later =
 
 let run = 0
 
-/** Opens an order confirmation with two lines. `replies` replaces responses of the marketplace by name. */
+/**
+ * Opens an order confirmation with two lines. `replies` replaces responses of the marketplace, by the name of the
+ * operation.
+ */
 function confirm(replies: Partial<Record<keyof Market, (...args: any[]) => unknown>> = {}, lines?: object[]) {
   const calls: { name: string; args: any[] }[] = []
   const ids = [`P${++run}-1`, `P${run}-2`]
   let placed: object[] = []
   const answers: typeof replies = {
-    // 10 yuan per piece, and a commission.
+    // The price is 10 yuan per piece, plus a commission.
     preview: (pricedLines: { quantity: number }[]) => ({
       totalRealPayPrice: { amount: pricedLines.reduce((sum, { quantity }) => sum + quantity * 1000, 0) },
       commissionFee: 50,
@@ -96,7 +99,10 @@ function confirm(replies: Partial<Record<keyof Market, (...args: any[]) => unkno
   })
   const close = checkout.open()
   const press = () => checkout.checkout({ remark: 'gift', agreed: true })
-  /** Needed after a lost response, when a press waits for the outcome of the request. */
+  /**
+   * Presses the order button and runs the timers until the press is handled: after a lost response, the checkout polls
+   * for the outcome.
+   */
   const pressAndWait = () => runTimersUntil(press())
   const sent = (name: string) => calls.filter((call) => call.name === name).map(({ args }) => args[0])
   return { answers, checkout, close, ids, left, press, pressAndWait, sent }
@@ -113,7 +119,7 @@ function screensAfterReload() {
   return left
 }
 
-/** Lets `ms` pass, and all responses arrive that are due by then. */
+/** Advances the timers by `ms`, and waits for the responses that are due by then. */
 const advance = (ms = 0) => jest.advanceTimersByTimeAsync(ms)
 const total = ({ checkout }: ReturnType<typeof confirm>) =>
   checkout.get().isCalculating ? '-' : checkout.get().preview.totalRealPayPrice?.amount
@@ -123,7 +129,7 @@ const buttons = () => jest.mocked(showAlert).mock.lastCall![2]!
 
 beforeEach(() => {
   jest.clearAllMocks()
-  // Timers that an earlier test has left.
+  // Removes timers that an earlier test has left.
   jest.clearAllTimers()
   localStorage.clear?.()
   localStorage.removeItem('underWay')
@@ -138,7 +144,7 @@ const unpaid = (purchaseId: string, orderId: string, lines: OrderedLine[]) => ({
   warehouseName: '深圳倉',
   lines,
 })
-/** The orders of the first purchase in the order list: one per shop. */
+/** The purchase of the two default lines as the order list shows it: one order per shop. */
 const ordered = (orderId = 'O1') => [
   unpaid(`${orderId}-1`, orderId, [{ itemId: 2, skuId: '601', quantity: 1 }]),
   unpaid(`${orderId}-2`, orderId, [{ itemId: 1, skuId: 501, quantity: 2 }]),
@@ -175,7 +181,7 @@ describe('the checkout', () => {
     expect(localStorage.getItem(taobao.confirmation.key)).toBeNull()
   })
 
-  test('creates and pays nothing again after the response to the payment was lost', async () => {
+  test('creates and pays no second order after the response to the payment was lost', async () => {
     const world = confirm({ pay: lost })
     await advance()
     await world.pressAndWait()
@@ -213,7 +219,7 @@ describe('the checkout', () => {
     await advance()
     await world.press()
     expect(buttons().map(({ text }) => text)).toEqual(offered)
-    // One of the two orders may be paid: the order list has to load first.
+    // One of the two orders may be paid, so neither can be paid again until the order list has loaded.
     expect(world.ids.map(isPaying)).toEqual([true, true])
     buttons().at(-1)?.onPress?.()
     expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
@@ -253,7 +259,7 @@ describe('the checkout', () => {
     expect(world.sent('create')).toHaveLength(2)
   })
 
-  test('creates no orders while the outcome of an earlier attempt is unknown; once found, they await payment in the list', async () => {
+  test('creates no orders while the outcome of an earlier attempt is unknown, and does not pay those that it finds later', async () => {
     const world = confirm()
     world.answers.create = () => {
       world.answers.newestOrders = lost
@@ -271,7 +277,7 @@ describe('the checkout', () => {
     await other.press()
     expect([other.sent('create').length, other.sent('pay').length]).toEqual([1, 1])
 
-    // After a restart of the app, with another quantity.
+    // The app is restarted, and the member retries with another quantity.
     const again = confirm({ newestOrders: () => ordered('O5') }, [line(1, 501, 3), line(2, 601)])
     await advance()
     await again.pressAndWait()
@@ -281,7 +287,7 @@ describe('the checkout', () => {
     expect(again.left).toEqual([['OrderDetailTbGlobalList', undefined]])
   })
 
-  test('does not repeat an order that was created after all, and that the member has paid from the list', async () => {
+  test('creates no second order if an earlier attempt took effect and the member has paid its order from the list', async () => {
     const world = confirm()
     world.answers.create = () => {
       world.answers.newestOrders = lost
@@ -297,7 +303,7 @@ describe('the checkout', () => {
     expect(world.left).toEqual([['OrderDetailTbGlobalList', undefined]])
   })
 
-  test('can be repeated if no order was created', async () => {
+  test('lets the member retry if no order was created', async () => {
     const world = confirm({ create: lost })
     await advance()
     await world.pressAndWait()
@@ -362,7 +368,7 @@ describe('the checkout', () => {
     [() => ({ success: true }), 'Payment successful'],
     [() => ({ success: false, msg: '账号异常' }), 'Payment failed: 账号异常'],
     [lost, expect.stringContaining('we do not know yet whether your payment')],
-  ])('shows members who leave during the payment how it went', async (reply, message) => {
+  ])('shows the result of a payment to members who have left the screen', async (reply, message) => {
     const world = confirm({ pay: () => later(1000, undefined)().then(reply) })
     await advance()
     void world.press()
@@ -371,7 +377,7 @@ describe('the checkout', () => {
     // After a lost response, the payment may still be processed.
     await advance(12_000)
     expect([toasts().at(-1), alerts(), world.left]).toEqual([message, [], []])
-    // If the abandoned screen is reloaded, it leads to the order list.
+    // If the browser tab is reloaded on the abandoned screen, the order list opens.
     expect(screensAfterReload()).toEqual(['OrderDetailTbGlobalList'])
   })
 
@@ -400,7 +406,7 @@ describe('the checkout', () => {
     },
   )
 
-  test('does not order again what was ordered in another tab', async () => {
+  test('does not order goods again that were ordered in another tab', async () => {
     const [here, there] = [confirm(), confirm()]
     await advance()
     await there.press()
@@ -427,10 +433,10 @@ describe('the checkout', () => {
     test.each([
       ['Details', 0],
       ['Checkout', 1],
-    ])('asks for confirmation if one of the goods has left the cart: %s', async (answer, orders) => {
+    ])('asks for confirmation if one of the goods has left the cart (answer: %s)', async (answer, orders) => {
       const world = confirm()
       await advance()
-      // It is being ordered on another device at this moment.
+      // The item is ordered on another device at this moment, so it leaves the cart.
       world.answers.newestOrders = () => {
         cart = [...newer, line(2, 601)]
         return []
@@ -443,7 +449,7 @@ describe('the checkout', () => {
       expect([alerts().length, world.sent('create').length]).toEqual([1, orders])
     })
 
-    test('finds the orders of an earlier attempt, and does not ask about the goods that it removed from the cart', async () => {
+    test('finds the orders of an earlier attempt, and does not ask about goods that have left the cart because of it', async () => {
       const world = confirm()
       world.answers.create = () => {
         cart = newer
@@ -542,7 +548,7 @@ describe('the total', () => {
     await advance(4000)
     expect(total(world)).toBe(2)
 
-    // The member's selection stays, although the mall's list doesn't include it.
+    // The selected warehouse stays, although the mall's list doesn't include it.
     world.checkout.setQuantity(world.checkout.get().lines[0], 3)
     await advance(300)
     expect(world.checkout.get().warehouse).toMatchObject({ warehouseCode: 'NEW', warehouseName: '新仓' })

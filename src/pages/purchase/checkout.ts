@@ -33,13 +33,13 @@ import { isPriceHigher, loadPriceConverter, shownPrice, type Price } from './pri
 import { confirmHigherPrice, paymentErrorTitle, showPaymentError } from './purchaseActions'
 
 const quantityDelayMs = 300
-/** The order list may take some time to include new orders. */
+/** Poll interval and timeout in ms, until the order list includes new orders. */
 const listPollMs = 300
 const listTimeoutMs = 3000
 
 export interface CheckoutState {
   lines: PurchaseLine[]
-  /** `undefined` until the list has loaded, unless the member selects one before. */
+  /** `undefined` until the warehouses have loaded, unless the member selects one before. */
   warehouse?: PurchaseWarehouse
   preview: OrderPreview
   /** Whether `preview` is out of date: a new price is loading, or about to. */
@@ -51,9 +51,9 @@ export interface CheckoutState {
 
 interface CheckoutOptions {
   market: Market
-  /** Passed to the back end unchanged. */
+  /** Parameter of the screen, passed to the back end unchanged. */
   isMallShoppingCart: number
-  /** Replaces the order confirmation, wherever it is in the navigation stack. */
+  /** Replaces the order confirmation with another screen, wherever it is in the navigation stack. */
   leave: (action: ReturnType<typeof StackActions.replace>) => void
 }
 
@@ -65,8 +65,8 @@ interface CheckoutInput {
 type PriceConverter = Awaited<ReturnType<typeof loadPriceConverter>>
 
 /**
- * State and rules of the order confirmation: loads the price, then creates the orders and pays them. Both happen only
- * once, also after lost responses.
+ * State and rules of the order confirmation: loads the price, then creates the orders and pays them. Orders are created
+ * and paid only once, also after lost responses.
  */
 export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOptions) {
   const { texts } = market.confirmation
@@ -89,9 +89,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
   let loadingKey = ''
   const startExpiryCheck = createRaceGuard()
   let warehouses: Promise<PurchaseWarehouse[]> | undefined
-  /** Lines that have left the cart and that the member wants to order again, by `lineKey`. */
+  /** Keys of lines that have left the cart, but that the member has confirmed to order again. */
   const confirmedLines = new Set<string>()
-  /** Lines that have left the cart, and about which the member has not been asked yet. */
+  /** Lines that have left the cart, and that the member has not confirmed yet. */
   let missingLines: PurchaseLine[] = []
   const placeOrders = createOrderPlacement(market, async () => {
     missingLines = await findMissingLines()
@@ -101,7 +101,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
   const memberCode = () => getStore().user.memberCode
   const addressOf = (warehouse: PurchaseWarehouse) => purchaseAddress(warehouse, memberCode() || noMemberCode)
 
-  /** Identifies everything on which the price depends. */
+  /** Returns a key that changes whenever the price may change. */
   const priceKey = () =>
     JSON.stringify([
       state.warehouse && addressOf(state.warehouse),
@@ -122,9 +122,9 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
     })
     if (!isLatest()) return
     loadingKey = ''
-    // Something has changed since: its price is about to load.
+    // The lines or the warehouse have changed since the request: the new price is about to load.
     if (priceKey() !== key) return
-    // If new quantities are waiting to be applied, this is still the price of the old ones.
+    // While new quantities are waiting to be applied, this is still the price of the old ones.
     patch({ preview, isCalculating: Object.keys(newQuantities).length > 0 })
   }
 
@@ -145,7 +145,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
       warehouses ??= loadMallWarehouses()
       const list = await warehouses
       const { warehouse } = state
-      // Keep the warehouse that the member has selected.
+      // Keeps the warehouse that the member has selected.
       const found = warehouse
         ? list.findLast(({ warehouseCode }) => warehouseCode === warehouse.warehouseCode)
         : preferredWarehouse(list, storedWarehouseCode())
@@ -179,7 +179,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
     })
   }
 
-  /** Leaves only once, and not if the member has already left. */
+  /** Replaces the screen, but only once, and not if the member has already left. */
   function leaveFor(action: Parameters<CheckoutOptions['leave']>[0]) {
     if (!isOpen || hasLeft) return
     hasLeft = true
@@ -283,7 +283,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
     return placement
   }
 
-  /** Tells members who left while the orders were being created that nothing has been paid. */
+  /** Shows members who left while the orders were being created that the orders are not paid yet. */
   const showUnpaidOrders = () =>
     showAlert($t('common.prompt.systemNotice'), $t('messages.purchaseWaitsToBePaid'), [
       { text: $t('actions.close'), style: 'cancel' },
@@ -307,7 +307,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
     }
     const isSameSession = createSessionCheck()
     const result = await payOnce({ purchaseIds, orderIds: purchaseIds, process }, market, checkedAt)
-    // Another screen or tab is already paying them.
+    // Another screen or tab is already paying the orders.
     if (!result) return leaveForOrders()
     if (!isOpen) return isSameSession() ? showResultToast(result) : undefined
     if (result.outcome === 'paid') {
@@ -328,8 +328,8 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
   }
 
   /**
-   * Pays the orders, unless they cost more than the price that the member has `seen`. `newOrderConverter` is set right
-   * after the orders were created, when the list may not include them yet; later, an order that the list lacks was paid
+   * Pays the orders, unless they cost more than the price that the member has `seen`. `newOrderConverter` is set only
+   * for orders created just now, which the order list may not include yet. Older orders that the list lacks were paid
    * or cancelled elsewhere.
    */
   async function payAt(seen: Price, orders: PlacedOrders, newOrderConverter?: PriceConverter) {
@@ -347,7 +347,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
       const due = isComplete ? listedDue : (orders.due ?? listedDue)
       // Each order rounds its own commission, so the total may differ by 1 fen per order.
       if (isPriceHigher(converter.priceOf(due - purchaseIds.length), seen)) {
-        // The price of the orders that the list lacks is unknown.
+        // The list lacks some of the orders, so their price is unknown.
         if (!isComplete && !orders.due) return showMessageAndLeave($t('messages.purchaseWaitsToBePaid'))
         const price = converter.priceOf(due)
         return confirmHigherPrice(price, seen, () => void payAt(price, orders), leaveForOrders)

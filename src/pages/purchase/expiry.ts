@@ -7,7 +7,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 export interface Expiry {
   /** Ids of items that can no longer be ordered. */
   expired: Set<string>
-  /** The reasons, by item id. */
+  /** Reasons why items can no longer be ordered, by item id. */
   reasons: Map<string, string>
   /** Names of the SKUs, by SKU id. */
   skus: Map<string, { itemTitle?: string; properties?: GoodsProperty[] }>
@@ -15,7 +15,7 @@ export interface Expiry {
 
 export const noExpiry: Expiry = { expired: new Set(), reasons: new Map(), skus: new Map() }
 
-/** Items that the response doesn't confirm have expired. After an error response, that is all of them. */
+/** Items count as expired unless the response confirms them. After an error response, all items count as expired. */
 export function parseExpiry(itemIds: string[], { success, data }: ApiResponse<ExpireCheck>): Expiry {
   const confirmed = (success && data?.successProductList) || []
   const rejected = (success && data?.errorProductList) || []

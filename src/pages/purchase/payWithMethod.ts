@@ -43,7 +43,7 @@ interface PaymentCallbacks {
   onPaid: () => void
 }
 
-/** Returns how to pay a purchase order by one of the shop's general payment methods. */
+/** Returns the payment strategy for one of the shop's general payment methods. */
 export function payWithMethod(
   order: TbGlobalPurchaseOrder,
   payType: PayType,

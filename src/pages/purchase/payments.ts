@@ -18,8 +18,8 @@ import { waitForOutcome } from '@/services/waitForOutcome'
 import { isUnpaid, totalOfOrder } from './orders/orderMoney'
 import { isPriceHigher, loadPriceConverter, type Price } from './price'
 
-// The back end accepts a second payment of a purchase order, and its lists show a payment late. Each of these prevents
-// another way to pay twice:
+// The back end accepts a second payment of a purchase order, and its lists show a payment late. Each safeguard
+// prevents another way to pay twice:
 // - `running`: a second press, also on another screen of this tab, while the first payment is in flight;
 // - `withTabLock`: two tabs that pay at the same moment, before either has stored a pending request;
 // - the pending request in storage: a tab that was reloaded, or an app that was restarted, while its payment was in
@@ -45,7 +45,7 @@ const running = new Set<string>()
 const keyOf = (purchaseId: Id | undefined) => `payment of ${purchaseId}`
 const paymentsChanged = createListeners()
 
-/** When each record of an order was requested. */
+/** Time at which each record of an order was requested. */
 const requestedAt = new WeakMap<object, number>()
 
 /** The last change of an order. Lists may not show it yet. */
@@ -77,7 +77,10 @@ export function notifyOrdersChanged() {
 
 let pollTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Polls while another tab pays one of these orders, or a tab that has been closed: neither reports the outcome. */
+/**
+ * Polls while another tab is paying one of these orders, since that tab doesn't report the outcome. It may even have
+ * been closed.
+ */
 function pollOtherTabs(orders: TbGlobalPurchaseOrder[]) {
   clearTimeout(pollTimer)
   const isPaidElsewhere = (order: TbGlobalPurchaseOrder) =>
@@ -130,7 +133,7 @@ export function useOnOrdersChanged(reload: () => void, delays = [listDelayMs]) {
 
 /** How an order is paid: from the balance, or by another payment method. */
 export interface PaymentStrategy extends Pick<Market, 'pay' | 'orders'> {
-  /** For payment methods whose request only prepares the payment: lets the member pay at the provider. */
+  /** Lets the member pay at the provider. Only for payment methods whose request merely prepares the payment. */
   continueAtProvider?: (reply: PaymentReply) => Promise<void>
 }
 
@@ -164,8 +167,8 @@ async function runOnce<Result>(purchaseIds: Id[], work: () => Promise<Result>): 
 const paid: PaymentResult = { outcome: 'paid', reply: { success: true } }
 
 /**
- * Pays purchase orders from the balance. `checkedAt` is when the caller requested their state, to make sure that they
- * are unpaid. Rejects if the session has ended.
+ * Pays purchase orders from the balance. `checkedAt` is the time at which the caller checked that the orders are
+ * unpaid. Rejects if the session has ended.
  */
 export const payOnce = (
   payment: PurchasePayment,
@@ -184,8 +187,8 @@ export const payOnce = (
   })
 
 /**
- * Pays an order that may have been on screen since yesterday, so it is loaded again first. If it costs more than the
- * member has `seen`, or no longer awaits payment, it is returned instead.
+ * Reloads an order, which may have been on screen since yesterday, and pays it. If it costs more than the member has
+ * `seen`, or no longer awaits payment, returns the reloaded order instead.
  */
 export const payAfterRecheck = (order: TbGlobalPurchaseOrder, seen: Price, strategy: PaymentStrategy) =>
   runOnce<PaymentResult | Changed | undefined>([order.purchaseId], async () => {
@@ -241,7 +244,7 @@ async function loadCurrent({ purchaseId }: TbGlobalPurchaseOrder, market: Pick<M
   return order
 }
 
-/** Blocks further payments until the lists show this one. */
+/** Blocks further payments of these orders until the lists show this payment. */
 const blockUntilListed = (keys: string[]) => storePending(keys, { until: Date.now() + listDelayMs })
 
 /** Start of the storage keys for payments at a provider. The code of the pay order follows. */
@@ -280,14 +283,15 @@ async function pay(
   payment: PurchasePayment,
   strategy: Omit<PaymentStrategy, 'orders'>,
 ): Promise<PaymentResult> {
-  // This request only prepares a payment at a provider, which the member then confirms there: no outcome to wait for
-  // after a lost response.
+  // A request that only prepares a payment at a provider isn't tracked: after a lost response, the member can safely
+  // retry.
   const trackedKeys = strategy.continueAtProvider ? [] : keys
   try {
     const reply: PaymentReply = await sendTracked(trackedKeys, () => strategy.pay(payment))
     if (reply.success && strategy.continueAtProvider) return { outcome: 'started', reply }
     if (reply.success) blockUntilListed(keys)
-    // Also after an error response: it may belong to the second copy of a request that the browser has resent.
+    // Reloads the orders even after an error response: it may belong to the second copy of a request that the browser
+    // has resent.
     notifyOrdersChanged()
     return { outcome: reply.success ? 'paid' : 'refused', reply }
   } catch (error) {

@@ -15,7 +15,7 @@ function priceIn(selectedCurrency: string, fen: number, rates: ShopCurrencyRate[
   return { amount: convertAmount(division(fen, 100), currency, rates), currency }
 }
 
-/** Converts an amount to the price that screens show at the moment. */
+/** Converts an amount in fen to the price that screens show at the moment. */
 export function shownPrice(fen: number): Price {
   const { selectedCurrencyCode, currencyList } = currencyRateNow()
   return priceIn(selectedCurrencyCode, fen, currencyList)
@@ -32,8 +32,8 @@ export async function loadPriceConverter(seen: Price) {
   return {
     priceOf: (fen: number) => priceIn(seen.currency, fen, rates ?? []),
     /**
-     * Shows the new rates on all screens. Call it when the result of the check is shown, too: if the price changed by
-     * itself, the member would seem to have agreed to it.
+     * Shows the new rates on all screens. Call it only when the result of the check is shown, so that no price changes
+     * without an explanation.
      */
     show: () => rates && storeRates(rates),
   }

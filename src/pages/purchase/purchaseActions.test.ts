@@ -101,7 +101,7 @@ test.each([
 test.each([
   ['has been paid', 'WAIT_SELLER_SEND_GOODS', 'Payment successful'],
   ['has been cancelled', 'TRADE_CLOSED', 'This order is no longer awaiting payment'],
-] as const)('shows that an order %s seconds after the response was lost', async (_, orderStatus, message) => {
+] as const)('shows after a lost response that the order %s', async (_, orderStatus, message) => {
   mallApi.tbGlobalPurchaseOrderBatchPay = lost
   const shown = await load(orderStatus)
   const paying = payOrder(shown)
@@ -177,7 +177,7 @@ test('asks for confirmation if only the exchange rate has risen', async () => {
   expect(sent).not.toHaveBeenCalled()
 })
 
-test('does not pay an order while another or a closed tab is paying it', async () => {
+test('does not pay an order while another tab is paying it, even if that tab has been closed', async () => {
   mallApi.tbGlobalPurchaseOrderBatchPay = jest.fn()
   storePending('payment of elsewhere', { until: Date.now() + 5000 })
   const early = await load('elsewhere')
@@ -192,7 +192,7 @@ test('does not pay an order while another or a closed tab is paying it', async (
   expect(isBeingPaid(await load('ahead'))).toBe(false)
 })
 
-test('starts a payment at a provider again after a lost response, and accepts no other payment once it is paid', async () => {
+test('lets the member retry a payment at a provider after a lost response, and blocks other payments once the order is paid', async () => {
   const begin = jest.fn(lost)
   const fromBalance = jest.fn()
   const state = { success: true, msg: '', data: 0 }
@@ -273,7 +273,7 @@ describe('adding two pieces to the one in the cart', () => {
     })
   })
 
-  test('adds them once after a double tap', async () => {
+  test('adds the pieces once after a double tap', async () => {
     await Promise.all([addOrderToCart(order('P1')), addOrderToCart(order('P1'))])
     expect(cart.quantity).toBe(3)
     await addOrderToCart(order('P1'))
@@ -283,7 +283,7 @@ describe('adding two pieces to the one in the cart', () => {
   test.each([
     ['before the request arrived', lost, false],
     ['after the request arrived', () => arrive().then(lost), true],
-  ])('returns whether they were added if the connection is lost %s', async (_, send, isAdded) => {
+  ])('returns whether the pieces were added if the connection is lost %s', async (_, send, isAdded) => {
     add.mockImplementation(send)
     expect(await runTimersUntil(addOrderToCart(order('P1')))).toBe(isAdded)
     expect(cart.quantity).toBe(isAdded ? 3 : 1)

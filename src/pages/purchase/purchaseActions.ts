@@ -76,7 +76,7 @@ export function confirmHigherPrice(due: Price, seen: Price, pay: () => void, onC
 
 /**
  * Pays an order, by default from the balance, unless it costs more than the member has `seen`. Does nothing while the
- * order is being paid: `usePaying` returns that for the button.
+ * order is already being paid; `usePaying` returns that state for the button.
  */
 export async function payOrder(
   order: TbGlobalPurchaseOrder,
@@ -84,7 +84,7 @@ export async function payOrder(
   onPaid?: () => void,
   seen = shownPrice(totalOfOrder(order)),
 ) {
-  // Another tab may be paying it, which this screen doesn't show yet.
+  // Another tab may be paying the order, which this screen doesn't show yet.
   if (isBeingPaid(order)) return notifyOrdersChanged()
   const isSameSession = createSessionCheck()
   try {
@@ -129,7 +129,7 @@ export function showCancelError({ msg, message }: ApiResponse) {
 }
 
 interface Cancellation {
-  /** The selected reason. `text` is what the member has entered. */
+  /** The selected reason. `text` is the member's own reason. */
   reason: string
   text?: string
   /** Whether the request includes the order's number and the ids of its lines. */
@@ -153,12 +153,12 @@ export async function cancelOrder(
     })
     if (reply.success && market.cancelled) showToast($t(market.cancelled))
     else if (!reply.success) showCancelError(reply)
-    // Also after an error response: the order may have been paid or closed elsewhere.
+    // Reloads the orders even after an error response: the order may have been paid or closed elsewhere.
     notifyOrdersChanged()
     return true
   } catch (error) {
     showError(error)
-    // The cancellation may have taken effect.
+    // The cancellation may have taken effect although its request failed.
     notifyOrdersChanged()
     return false
   }
@@ -182,7 +182,7 @@ const toCartLine = (
   origin,
 })
 
-/** Adds the lines of an order to the cart, or only the given ones. */
+/** Adds lines of an order to the cart, by default all of them. */
 export const addOrderToCart = (
   order: TbGlobalPurchaseOrder,
   lines = order.detailResults ?? [],
@@ -199,7 +199,7 @@ export function lineImage({ image, skuInfo }: TbGlobalPurchaseOrderLine): string
   return parseRecord<{ skuImgUrl: string }>(skuInfo)?.skuImgUrl
 }
 
-/** Opens the order confirmation with the same goods. */
+/** Opens the order confirmation with the goods of an earlier order. */
 export function buyAgain(order: TbGlobalPurchaseOrder, market = taobao) {
   const lines = (order.detailResults ?? []).map((line) => ({
     ...line,

@@ -8,12 +8,12 @@ declare module '@/base/pagePaths' {
   interface ScreenParams {
     /** `isMallShoppingCart` is passed to the back end. The app itself always opens the screen with 0. */
     ConfirmationTbGlobalOrder: { isMallShoppingCart?: number | string }
-    /** In URLs, a comma-separated string. */
+    /** `orderIds` is a comma-separated string in URLs. */
     TbGlobalPaySuccessOrderResult: { orderIds: string | Id[] }
     OrderDetailTbGlobalList: { orderStatus?: string } | undefined
     TbGlobalSearchList: { keyWord?: string } | undefined
     OrderDetail: OrderIds & {
-      /** Orders that were created together. In URLs, a comma-separated string. */
+      /** Orders that were created together. A comma-separated string in URLs. */
       purchaseIds?: string | string[]
     }
     OrderDetailTbGlobalRefund: RefundParams

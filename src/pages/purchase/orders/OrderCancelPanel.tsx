@@ -45,7 +45,7 @@ export interface OrderCancelPanelProps {
   /** Whether the reason is being sent. */
   busy?: boolean
   onClose?: () => void
-  /** `text` is what the member has entered for "other". The caller closes the panel. */
+  /** `text` is the member's own reason, entered for "other". The caller closes the panel. */
   onSubmit?: (reason: CancelReason, text: string) => void
 }
 
@@ -73,7 +73,7 @@ export function OrderCancelPanel({ visible = false, ...form }: OrderCancelPanelP
   )
 }
 
-/** Unmounted with the sheet, so that the next order starts without a selected reason. */
+/** The form is unmounted with the sheet, so that the next order starts without a selected reason. */
 function ReasonForm({
   warmTips = [],
   tipsTitle,
@@ -155,7 +155,7 @@ function ReasonForm({
 }
 
 const styles = StyleSheet.create({
-  // Web: in a low window the whole sheet scrolls, so the list needs a height of its own.
+  // Web: in a low window the whole sheet scrolls, so the list needs a minimum height.
   body: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(150) : 0 },
   tips: {
     gap: space.xs,

@@ -127,7 +127,7 @@ const styles = StyleSheet.create({
   faint: { ...type.caption, color: colors.textFaint },
   amounts: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: space.s },
   sum: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  // The menu covers what is above it.
+  // Shows the open menu on top of the rest of the card.
   foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingVertical: space.s, zIndex: 1 },
   buttons: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
   menu: {

@@ -22,7 +22,7 @@ interface OrderLinesProps {
   order: TbGlobalPurchaseOrder
   detail?: TbGlobalPurchaseOrderDetail
   market: Market
-  /** Called to request a refund of one line. Without it, no line offers that. */
+  /** Called when the member requests a refund of a line. Without this callback, lines have no refund button. */
   onRefund?: (line: TbGlobalPurchaseOrderLine) => void
 }
 

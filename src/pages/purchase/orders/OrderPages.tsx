@@ -18,10 +18,10 @@ import { canBeCancelled } from './orderMoney'
 export interface OrderPagesProps {
   /** Filters of the order list. A new object restarts the list. */
   filters: object
-  /** Returns the filters for the reload after an order has changed. Defaults to the current ones. */
+  /** Returns the filters for the reload after an order has changed. Defaults to the current filters. */
   filtersAfterChange?: () => object
   market?: Market
-  /** Replaces the default card. */
+  /** Renders an order. Defaults to `OrderCard`. */
   renderOrder?: (order: TbGlobalPurchaseOrder, onCancel: () => void) => ReactElement
 }
 
@@ -49,7 +49,8 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
   })
 
   const [cancelled, setCancelled] = useState<TbGlobalPurchaseOrder>()
-  // A cancellation may have taken effect although its response was lost. Once the list has reloaded, the panel closes.
+  // A cancellation may have taken effect although its response was lost: the panel closes once the reloaded order can
+  // no longer be cancelled.
   const current = cancelled && list.items.find((order) => keyOf(order) === keyOf(cancelled))
   return (
     <>

@@ -15,7 +15,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 // Shared parts of the cards and screens for purchase orders. They translate the back end's texts.
 
 interface OrderHeadProps {
-  /** Name of the icon in front of the shop. */
+  /** Name of the icon in front of the shop's name. */
   tag: string
   shop?: string
   state?: string
@@ -37,10 +37,10 @@ interface OrderGoodsProps {
   picture?: string
   title?: string
   spec?: string
-  /** Formatted, with its currency. */
+  /** Formatted price with its currency. */
   price: string
   quantity?: Amount
-  /** Shown below the selected variant. */
+  /** Elements below the selected variant. */
   children?: ReactNode
 }
 

@@ -33,7 +33,7 @@ export interface OrderIds {
   orderId?: Id
 }
 
-/** The state after a failed load. The former order stays on screen, unless it is from before its payment. */
+/** Returns the state after a failed load. The order on screen stays, unless it was loaded before its payment. */
 const stateAfterError = ({ order, detail, track }: OrderState, error: unknown): OrderState => {
   const isOutdated = order && isBeingPaid(order) && !isPaying(order.purchaseId)
   return { ...(!isOutdated && { order, detail, track }), loading: false, failed: true, error }

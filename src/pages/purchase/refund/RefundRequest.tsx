@@ -63,14 +63,14 @@ export default function RefundRequest({ navigation, route }: ScreenProps<'OrderD
   )
   const template = parseRefundTemplate(data)
 
-  /** Each type of refund has its own reasons and amount. */
+  /** Resets the reason and the amount, which depend on the type of refund. */
   const chooseType = (next: string) => {
     setRefundType(next)
     setReasonId(undefined)
     setTyped(undefined)
   }
 
-  /** The order's screen shows the state of the refund. */
+  /** Returns to the order's screen, which shows the state of the refund. */
   const leave = () => {
     notifyOrdersChanged()
     if (isScreenActive()) saveGetback(navigation)
@@ -179,7 +179,7 @@ interface AmountRowProps {
   onType: (text: string) => void
 }
 
-/** The amount in yuan, the currency of the payment. */
+/** The refund amount in yuan, the currency of the payment. */
 function AmountRow({ template: { maxFee, canEditFee, tip }, typed, onType }: AmountRowProps) {
   const limit = String(division(maxFee, 100))
   return (

@@ -14,7 +14,7 @@ test.each([
   ['', undefined],
 ])('reads the amount "%s" as %s fen', (typed, fen) => expect(parseFen(typed)).toBe(fen))
 
-test('reads responses of any shape as far as possible', () => {
+test('reads the valid fields of malformed responses', () => {
   const broken = [undefined, null, 'no', 7, [], { refundFee: 'x', reasons: {}, companies: [null, { id: 1 }] }]
   for (const data of broken) {
     expect(parseRefundTemplate(data)).toBeUndefined()

@@ -67,7 +67,7 @@ export function parseRefund(data: unknown) {
     goods: goodsOf(record),
     seller: textOf(record.supplierNick),
     createTime: textOf(record.createTime),
-    /** In fen. */
+    /** Amount of the refund in fen. */
     fee: numberOf(record.refundFee),
     status: textOf(record.refundStatus) as Id | undefined,
     reason: textOf(record.refundReason),
