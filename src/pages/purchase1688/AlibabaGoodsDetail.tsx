@@ -187,7 +187,7 @@ export default function AlibabaGoodsDetail({ navigation, route }: ScreenProps<'A
   )
 }
 
-/** The unit price for each quantity. Until the offer has loaded, the price on the tapped card. */
+/** The unit price for each quantity, or the price of the tapped card until the offer has loaded. */
 function Prices({ tiers, price }: { tiers: OfferDetail['tiers']; price?: number }) {
   const { money } = useFen()
   if (!tiers.length) return <Txt style={styles.price}>{price ? money(price) : '--'}</Txt>

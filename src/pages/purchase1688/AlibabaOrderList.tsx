@@ -50,7 +50,7 @@ function Order({ order, onCancel }: { order: TbGlobalPurchaseOrder; onCancel: ()
     >
       {unpaid || original.payTime ? (
         <View style={styles.foot}>
-          {/* Includes the commission, unlike the amounts above. */}
+          {/* This total includes the commission, unlike the amounts above. */}
           <Txt style={styles.money}>
             {`${$t(unpaid ? 'orderList.needPayment' : 'WaitPay.paid')} `}
             <Txt style={[type.subtitle, unpaid && styles.unpaid]}>{money(original.orderMoney)}</Txt>

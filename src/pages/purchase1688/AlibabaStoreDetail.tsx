@@ -48,7 +48,7 @@ export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<'A
       <SearchHead
         text={text}
         onText={setText}
-        // Further pages use the words of this search, even if the field has changed since.
+        // Further pages of results use the words of this search, even if the text field has changed since.
         onSubmit={() => void list.getList({ keyword: text.trim() }, true)}
         onBack={() => saveGetback(navigation)}
         placeholder={$t('alibaba.storeDetail.searchPlaceholder')}

@@ -21,7 +21,7 @@ import { parseOffer, tierPrice, type OfferSku } from './offer'
 interface SentLine extends Partial<MallCartAddItem> {
   /** The member's remark, in the first line only. */
   orderRemark?: string
-  /** The same for all orders that were created together. */
+  /** Number of the purchase, shared by all orders that were created together. */
   purchaseNo?: string
 }
 
@@ -73,7 +73,7 @@ const toPurchaseOrder = (original: AlibabaPurchaseOrder): WholesaleOrder => ({
 })
 export const originalOrder = (order: TbGlobalPurchaseOrder) => (order as WholesaleOrder).original
 
-/** Returns an order list with this order only, but with all its details. */
+/** Returns an `orders` operation that loads only this order, but with all its details. */
 export const orderView = (outerOrderId: Id): Pick<Market, 'orders'> => ({
   orders: async (_, settings) => {
     const { data, ...envelope } = await mallApi.alibabaTradeGetBuyerView2(

@@ -43,8 +43,8 @@ export const tierPrice = (tiers: PriceTier[], quantity: number): number =>
   (tiers.findLast(({ from }) => from <= quantity) ?? tiers[0])?.price ?? 0
 
 /**
- * Reads an offer from a response of any shape. Fields that can't be read are left out; without an id, there is no
- * offer.
+ * Reads an offer from a response of any shape. Fields that can't be read are left out; without an id, returns
+ * `undefined`.
  */
 export function parseOffer(data: unknown): OfferDetail | undefined {
   const offer = fieldsOf(data)

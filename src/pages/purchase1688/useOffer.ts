@@ -8,7 +8,9 @@ import type { Id } from '@/services/mainApi/types'
 import { alibaba } from './market'
 import type { OfferDetail } from './offer'
 
-/** Loads an offer for its screen. Until then, returns the data of the card that the member has tapped. */
+/**
+ * Loads an offer for its screen. While the offer is loading, returns the data of the card that the member has tapped.
+ */
 export function useOffer(offerId: Id | undefined) {
   const [card] = useState(() => readTappedItem(offerId))
   useEffect(removeTappedItem, [])

@@ -42,7 +42,7 @@ const submitRefund = createIdempotentSubmit({
 /** Requests a refund of a whole order: loads the possible reasons, then sends the selected one. */
 export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () => void) {
   const [reasons, setReasons] = useState<CancelReason[]>([])
-  // Not derived from `reasons`: these stay visible while the panel closes.
+  // Not derived from `reasons`: the reasons stay visible while the panel closes.
   const [isOpen, setIsOpen] = useState(false)
   const [busy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
