@@ -144,7 +144,7 @@ const unpaid = (purchaseId: string, orderId: string, lines: OrderedLine[]) => ({
   warehouseName: '深圳倉',
   lines,
 })
-/** The purchase of the two default lines as the order list shows it: one order per shop. */
+/** Unpaid orders for the two default lines, as in the order list: one order per shop. */
 const ordered = (orderId = 'O1') => [
   unpaid(`${orderId}-1`, orderId, [{ itemId: 2, skuId: '601', quantity: 1 }]),
   unpaid(`${orderId}-2`, orderId, [{ itemId: 1, skuId: 501, quantity: 2 }]),

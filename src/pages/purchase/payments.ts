@@ -18,16 +18,14 @@ import { waitForOutcome } from '@/services/waitForOutcome'
 import { isUnpaid, totalOfOrder } from './orders/orderMoney'
 import { isPriceHigher, loadPriceConverter, type Price } from './price'
 
-// The back end accepts a second payment of a purchase order, and its lists show a payment late. Each safeguard
-// prevents another way to pay twice:
-// - `running`: a second press, also on another screen of this tab, while the first payment is in flight;
-// - `withTabLock`: two tabs that pay at the same moment, before either has stored a pending request;
-// - the pending request in storage: a tab that was reloaded, or an app that was restarted, while its payment was in
-//   flight;
-// - the same pending request for `listDelayMs` after the response: lists that load now and still show the order as
-//   unpaid;
-// - `requestedAt`, the age of each record: a screen that loaded before the payment and is shown again long after it;
-// - a recheck right before an order on screen is paid: whatever was done on another device.
+// The back end accepts a second payment of a purchase order, and its lists show a payment late. Safeguards against
+// paying twice:
+// - `running` blocks a second press while the first payment is in flight, also on another screen of this tab;
+// - `withTabLock` blocks a second tab that pays at the same moment, before either has stored a pending request;
+// - the pending request in storage blocks payments after a reload or restart, while the first one is in flight;
+// - for `listDelayMs` after the response, it also blocks payments from lists that still show the order as unpaid;
+// - `requestedAt` reveals records that were loaded before the payment, on screens that are shown again long after it;
+// - a recheck right before the payment finds orders that were paid or cancelled on another device.
 
 /** Time in ms until the back end's lists show a payment. */
 const listDelayMs = 1000

@@ -187,7 +187,7 @@ test('does not pay an order while another tab is paying it, even if that tab has
   await jest.advanceTimersByTimeAsync(5000)
   expect([early, await load('elsewhere')].map(isBeingPaid)).toEqual([true, false])
 
-  // Stored while the device's clock was an hour ahead.
+  // A pending request that was stored while the device's clock was an hour ahead.
   storePending('payment of ahead', { until: Date.now() + 3_600_000 })
   expect(isBeingPaid(await load('ahead'))).toBe(false)
 })

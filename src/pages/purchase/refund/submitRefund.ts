@@ -4,7 +4,7 @@ import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { TbGlobalPurchaseOrderLine } from '@/services/mallApi/types'
 
-/** The tab of the order list with all refunds. */
+/** Id of the tab that shows refunds in the order list. */
 const refunds = '5'
 
 interface RefundInput {
