@@ -19,7 +19,7 @@ interface CargoTypeFieldProps {
 }
 
 const nameOf = (cargoType: CargoType) => $t(`taobaoOrderSubmit.${cargoType}`)
-/** Without the examples in brackets after the name. */
+/** Returns the name of a cargo type without the examples in brackets. */
 const shortNameOf = (cargoType: CargoType) => nameOf(cargoType).split(/\s*[(（]/)[0]
 
 /** Optional field for the cargo type. A second tap on an option clears it. */

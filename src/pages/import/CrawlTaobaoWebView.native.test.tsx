@@ -24,7 +24,7 @@ const open = () => {
 }
 const webView = () => screen.UNSAFE_getByType(WebView).props
 
-test('opens items tapped in the Taobao cart in the app, but not those that a frame loads', async () => {
+test('opens an item in the app when it is tapped in the Taobao cart, but not when an embedded frame loads it', async () => {
   const navigate = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
   await open()
   const shouldLoad = (request: object) => webView().onShouldStartLoadWithRequest?.(request as never)
@@ -32,7 +32,7 @@ test('opens items tapped in the Taobao cart in the app, but not those that a fra
 
   expect(shouldLoad({ ...item, isTopFrame: false })).toBe(true)
   expect(navigate).not.toHaveBeenCalled()
-  // Android: only the top frame is reported, without `isTopFrame`.
+  // Android: only loads of the top frame are reported, and `isTopFrame` is missing.
   expect(shouldLoad(Platform.OS === 'android' ? item : { ...item, isTopFrame: true })).toBe(false)
   expect(navigate).toHaveBeenCalledWith('TbGlobalGoodsDetail', { id: '678', itemId: '678' })
 })

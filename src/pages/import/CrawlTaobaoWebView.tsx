@@ -54,7 +54,7 @@ export default function CrawlTaobaoWebView({ navigation, route }: ScreenProps<'C
       onHistoryChange={onHistoryChange}
       nativeProps={{
         onShouldStartLoadWithRequest: (request) => {
-          // Android: only the top frame is reported, without `isTopFrame`.
+          // Android: only loads of the top frame are reported, and `isTopFrame` is missing.
           const id = request.isTopFrame !== false ? taobaoItemId(request.url, domains) : ''
           if (!id) return onShouldStartLoadWithRequest(request)
           taobao.openItem(id)

@@ -5,8 +5,8 @@ import { colors } from '@/components/style'
 import { MarketplaceWebView, type MarketplaceWebViewProps } from '@/components/webview/MarketplaceWebView'
 
 /**
- * A second web view of a marketplace site, one point high. It loads single orders while the first one keeps the order
- * list.
+ * A second web view of a marketplace site, one point high. It loads single orders, so that the main web view can stay
+ * on the order list.
  */
 export const HiddenPage = (page: MarketplaceWebViewProps) => (
   <View style={styles.box} pointerEvents="none" aria-hidden importantForAccessibility="no-hide-descendants">

@@ -12,9 +12,9 @@ import { ProgressLine } from '@/components/webview/ProgressLine'
 interface ImportFrameProps extends MarketplaceWebViewProps {
   title: string
   onLeftClick: () => void
-  /** Whether the marketplace site is visible. Otherwise the children cover it. */
+  /** Whether the marketplace site is visible. If not, `children` cover it. */
   isSiteVisible: boolean
-  /** Shown above the visible site; `note` is shown below it. */
+  /** While the marketplace site is visible, `hint` is shown above it and `note` below it. */
   hint?: ReactNode
   note?: ReactNode
   children: ReactNode
@@ -59,6 +59,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.surface },
   body: { flex: 1, overflow: 'hidden' },
   page: { flex: 1 },
-  // Has the size of a phone, so that the site still loads more orders when it is scrolled.
+  // The covered site keeps the size of a phone, so that it still loads more orders when a script scrolls it.
   pageBehind: { position: 'absolute', top: 0, left: 0, width: tpx(375), height: tpx(599) },
 })

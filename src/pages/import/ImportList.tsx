@@ -30,12 +30,12 @@ interface ImportListProps<Entry, Output> {
   count: string
   importText: string
   isImporting: boolean
-  /** Whether entries, or details of the selected ones, are still loading. */
+  /** Whether entries, or the details of selected entries, are still loading. */
   isWaiting?: boolean
   onImport: () => void
 }
 
-/** The entries that the marketplace site has posted, for the member to select and import. */
+/** Lists the orders or cart lines that a marketplace site has posted. Members select those to import. */
 export function ImportList<Entry, Output>({
   rules,
   model,

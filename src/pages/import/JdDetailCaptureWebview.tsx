@@ -21,7 +21,7 @@ const { site, domains } = marketplaces.jd
 const listUrl = `${site}${jdListPath}?${jdListQuery}`
 const script = jdDetails(site, { listUrl, openDelayMs: 600, returnDelayMs: 800 })
 
-/** A second web view of JD's site, which opens single orders while the first one keeps the order list. */
+/** A second web view of JD's site. It opens single orders, so that the main web view can stay on the order list. */
 export function JdDetailCaptureWebview({ ref, onDetail, onLoginRequired }: JdDetailCaptureProps) {
   const page = useRef<AppWebViewHandle>(null)
   const orderToOpen = useRef('')

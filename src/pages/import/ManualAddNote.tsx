@@ -7,7 +7,7 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { navigationService } from '@/utils/navigationService'
 
-/** Returns to the forecast screen if the import was opened from there. */
+/** Opens the forecast screen, or returns to it if the import was opened from there. */
 const openForecasts = () =>
   navigationService.dispatch(CommonActions.navigate('ForecastMultiple', undefined, { pop: true }))
 

@@ -21,7 +21,7 @@ jest.mock('react-native-webview', () => ({
   },
 }))
 
-test('passes orders of the marketplace site to the submit screen, but none of other origins', () => {
+test('passes orders from the marketplace site to the submit screen, and ignores those from other origins', () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
   render(<W1688OrderWebviewScreen navigation={{} as any} route={{ name: 'Crawl1688OrderWebview' }} />)
   const page = () => screen.UNSAFE_getByType(WebView)
@@ -41,7 +41,7 @@ test('passes orders of the marketplace site to the submit screen, but none of ot
   expect(mockInject).toHaveBeenLastCalledWith(expect.stringContaining('("A\\"1", true)'))
   const add = () => fireEvent.press(screen.getByText(/^(taobao.orderImport.addToCart|messages.loading)$/))
   add()
-  // Simulates another alert that replaces this one.
+  // Simulates that another alert replaces the confirmation.
   act(() => alert.mock.lastCall![3]!.onDismiss!())
   add()
   expect(alert).toHaveBeenCalledTimes(2)

@@ -36,7 +36,7 @@ interface OrderImportScreenProps extends OrderSource {
   navigation: ScreenProps['navigation']
   /** Loads the details of an order when it is selected. */
   loadDetail?: (key: string, page: AppWebViewHandle | null, order?: MarketOrder) => void
-  /** Orders whose details are still loading. The import waits while one of them is selected. */
+  /** Keys of the orders whose details are still loading. The import waits while one of these orders is selected. */
   loadingKeys?: string[]
   /**
    * Renders a hidden web view while the list has orders; its messages go to `onMessage`. `loadingKey` is the first

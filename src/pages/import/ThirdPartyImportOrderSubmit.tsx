@@ -114,7 +114,7 @@ export default function ThirdPartyImportOrderSubmit({
 
 interface LineCardProps {
   line: ImportLine
-  /** Position of the line, if there are several. */
+  /** Position of the line, from 1. `undefined` if there is only one line. */
   position?: number
   isFromJd: boolean
   onChange: (next: Partial<ImportLine>) => void

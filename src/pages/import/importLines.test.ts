@@ -13,7 +13,12 @@ const line: ImportLine = {
 test.each([
   ['is the total divided by the quantity', 4, { goodsAccount: '3', goodsPrice: '90' }, '30'],
   ['has two decimals', 2, { goodsAccount: '3', goodsPrice: '100' }, '33.33'],
-  ['is the price itself for PDD, which has no totals', 3, { goodsAccount: '3', goodsPrice: '90' }, '90'],
+  [
+    'is the imported price for PDD, whose orders have a price per piece',
+    3,
+    { goodsAccount: '3', goodsPrice: '90' },
+    '90',
+  ],
   ['is the price as entered for one piece', 4, { goodsAccount: '1', goodsPrice: '12.50' }, '12.50'],
   ['is the price as entered for the quantity 0', 4, { goodsAccount: '0', goodsPrice: '90' }, '90'],
   ['is the price as entered if it is no number', 4, { goodsAccount: '3', goodsPrice: 'x' }, 'x'],

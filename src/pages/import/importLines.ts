@@ -6,7 +6,7 @@ import { recordsOf, textOf } from '@/components/webview/webViewMessage'
 import { findMarketplace } from '@/config/marketplaceTable'
 import type { PackageForecast, PackageForecastResult } from '@/services/mainApi/types'
 
-/** An imported order in the form. Numbers are strings, as entered. */
+/** An imported order in the submit form. Numbers are strings, as the member has entered them. */
 export interface ImportLine {
   orderNo: string
   expressNo: string
@@ -17,7 +17,7 @@ export interface ImportLine {
   cargoType?: CargoType
 }
 
-/** Appended to the goods name of a forecast, in Chinese for every language. */
+/** Names of the cargo types, appended to the goods name of a forecast. Always in Chinese. */
 const cargoNames = {
   generalGoods: '普货',
   foodLine: '食品专线',

@@ -55,11 +55,15 @@ const runImport = (...lines: MallCartAddItem[]) => runTimersUntil(importIntoCart
 
 test.each([
   [
-    'the back end adds none of the request',
+    'the back end adds no line of the request',
     false,
     ['tea cup gone hat', 'tea cup', 'gone hat', 'gone', 'hat'],
   ],
-  ['the back end adds those before it', true, ['tea cup gone hat', 'gone hat', 'gone', 'hat']],
+  [
+    'the back end adds the lines before the unavailable one',
+    true,
+    ['tea cup gone hat', 'gone hat', 'gone', 'hat'],
+  ],
 ])('adds the other lines if one is unavailable: %s', async (_, addsOthers, requests) => {
   backend.addsOthers = addsOthers
   const { rejected, stoppedBy } = await runImport(line('tea'), line('cup', 3), line('gone'), line('hat'))
@@ -69,7 +73,7 @@ test.each([
   expect([sent, stoppedBy]).toEqual([requests, undefined])
 })
 
-test('adds nothing twice after lost responses, whatever is selected next', async () => {
+test('adds no line twice after lost responses, whichever lines are selected next', async () => {
   backend.losesResponses = true
   expect(await runImport(line('tea'), line('cup'))).toEqual({ rejected: [] })
   backend.hidesCart = true
@@ -82,7 +86,7 @@ test('adds nothing twice after lost responses, whatever is selected next', async
   expect(cart).toEqual({ tea: 3, cup: 1, hat: 1, bag: 1, pen: 1 })
 })
 
-test('adds nothing twice if the import is reopened and repeated while it is still running', async () => {
+test('adds no line twice if an import is reopened and repeated while it is still running', async () => {
   const lines = [line('gone'), line('cup'), line('hat')]
   await runTimersUntil(Promise.all([importIntoCart(lines), importIntoCart(lines)]))
   expect(cart).toEqual({ tea: 2, cup: 1, hat: 1 })

@@ -11,10 +11,14 @@ import { mallApi } from '@/services/mallApi'
 import type { MallCartAddItem } from '@/services/mallApi/types'
 
 /**
- * One key for all imports: the outcome of the last one must be known before the next is sent, even with other lines.
+ * All imports share this key: the outcome of one import must be known before the next is sent, even if their lines
+ * differ.
  */
 const submitKey = 'cart import'
-/** If this many lines from all over the cart fail one by one, the error does not depend on the line. */
+/**
+ * Number of sample lines. If all of them get an error response, the error does not depend on the line, and the import
+ * stops.
+ */
 const sampleSize = 8
 /** Spreads the samples evenly over the cart, without hitting a pattern such as every other line. */
 const goldenRatio = 0.618
@@ -24,7 +28,7 @@ const add = createIdempotentSubmit({
   load: async (pieces: Quantities) =>
     countPieces((await loadCartLines(taobao)).filter((line) => lineKey(line) in pieces)),
   toSnapshot: (pieces) => pieces,
-  /** Returns the keys of the lines that have arrived. */
+  /** Returns the keys of the lines that have arrived in the app's cart. */
   find(inCart, before: Quantities, pieces) {
     const keys = Object.keys(pieces)
     const arrived = keys.filter((key) => inCart[key] === (before[key] ?? 0) + pieces[key])
@@ -36,7 +40,7 @@ const add = createIdempotentSubmit({
 
 /** Storage key. The value lists the imported lines that are still in the app's cart, as far as known. */
 const importedKey = 'importedCartLines'
-/** Counts additions to the app's cart: a cart that was requested before the latest one is stale. */
+/** Number of additions to the app's cart. A cart that was requested before the latest addition is stale. */
 let additions = 0
 
 export const importedLines = () => parseList<string>(memberStorage.getItem(importedKey))
@@ -57,7 +61,7 @@ export interface CartImport {
 }
 
 /**
- * Adds all lines with one request. After an error response it retries with halves, and halves of these, so that an
+ * Adds all lines with one request. After an error response, splits the lines in half and retries, so that an
  * unavailable line does not block the others.
  */
 async function addLines(lines: MallCartAddItem[]): Promise<CartImport> {
@@ -65,7 +69,10 @@ async function addLines(lines: MallCartAddItem[]): Promise<CartImport> {
   const rejections = new Map<MallCartAddItem, ApiResponse>()
   const isPending = (line: MallCartAddItem) => !added.has(lineKey(line)) && !rejections.has(line)
 
-  /** Adds some lines. Returns the result if that failed; the error of a single line is stored in `rejections` instead. */
+  /**
+   * Adds some lines with one request. Returns the result if the request failed, but stores the error response for a
+   * single line in `rejections`.
+   */
   async function addBatch(batch: MallCartAddItem[]): Promise<SubmitResult | undefined> {
     const remaining = batch.filter(isPending)
     if (!remaining.length) return undefined
@@ -83,7 +90,7 @@ async function addLines(lines: MallCartAddItem[]): Promise<CartImport> {
     return undefined
   }
 
-  /** Adds the halves of some lines that failed together. */
+  /** Splits lines that failed together in half, and retries each half. */
   async function addHalves(batch: MallCartAddItem[]): Promise<SubmitResult | undefined> {
     const remaining = batch.filter(isPending)
     const half = Math.ceil(remaining.length / 2)
@@ -119,7 +126,7 @@ let lastImport = { isSameSession: createSessionCheck(), end: Promise.resolve<unk
 
 /** Adds lines to the member's cart, except those already imported. */
 export function importIntoCart(lines: MallCartAddItem[]): Promise<CartImport> {
-  // Members may leave a long import, open it again and select the same lines: wait for the first one.
+  // Members may leave a long import, open it again and select the same lines: wait for the earlier import.
   const previous = lastImport.isSameSession() ? lastImport.end : Promise.resolve()
   const result = requireSameSession(previous).then(() =>
     addLines(lines.filter((line) => !importedLines().includes(lineKey(line)))),

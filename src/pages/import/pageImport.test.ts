@@ -101,14 +101,14 @@ test.each([
   postMessage()
 })
 
-test('can load more if another list follows the end of the first one', () => {
+test('can load more orders if the site posts another list after the end of the first one', () => {
   const { model } = open(jdRules)
   const postMessage = (...ids: string[]) =>
     model.handleMessage({ isLogined: true, ordersListData: ids.map((orderId) => ({ orderId })) })
   postMessage('A')
   model.handleMessage({ isFinish: true })
   expect(model.get().hasMore).toBe(false)
-  // The list of all orders starts with the one that is already known.
+  // The site then posts the list of all orders, which starts with the known order A.
   postMessage('A', 'A')
   expect(model.get().hasMore).toBe(true)
   model.handleMessage({ isFinish: true })
@@ -120,7 +120,7 @@ test.each([
   ['covers the order list of the site', true, [], false],
   ['does not cover a sign-in page', false, [], true],
   ['covers any page once an order has arrived', false, [{ order_sn: 'A' }], false],
-])('PDD: the list %s', (_, isAtEntries, ordersListData, isSiteVisible) => {
+])("PDD: the app's list %s", (_, isAtEntries, ordersListData, isSiteVisible) => {
   const { model } = open(pddRules, isAtEntries)
   model.handleMessage({ isLogined: true, ordersListData })
   jest.advanceTimersByTime(1000)
@@ -154,7 +154,7 @@ test('loads the parcels of an order again after an error, but not after a succes
   expect(loadedDetails).toEqual(['A', 'A'])
 })
 
-test('selects entries that load after "select all", if the import loads all of them', () => {
+test('selects entries that load after "select all", if the import loads all entries', () => {
   const { model } = open({ ...pddRules, readsAll: true })
   const postOrder = (order_sn: string) => model.handleMessage({ ordersListData: [{ order_sn }] })
   postOrder('1')

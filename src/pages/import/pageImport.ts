@@ -4,7 +4,7 @@ import type { WebViewMessage } from '@/components/webview/webViewMessage'
 import type { ImportRules } from './rules/imports'
 
 export interface PageImportState<Entry> {
-  /** Whether the marketplace site is visible, for the sign-in. Otherwise the list covers it. */
+  /** Whether the marketplace site is visible, so that the member can sign in. If not, the list of entries covers it. */
   isSiteVisible: boolean
   /** Whether the site has posted a list, even an empty one. */
   isRead: boolean
@@ -15,7 +15,7 @@ export interface PageImportState<Entry> {
   imported: ReadonlySet<string>
   isLoadingMore: boolean
   hasMore: boolean
-  /** With `readsAll`: whether more entries are loading. */
+  /** Whether more entries are loading automatically. Only with `readsAll`. */
   isReadingAll: boolean
 }
 
@@ -34,7 +34,7 @@ interface SiteCallbacks<Entry> {
   isAtEntries: () => boolean
 }
 
-/** The injected script may be missing, for example while the member signs in. */
+/** Calls a function of the injected script. The script may be missing, for example while the member signs in. */
 const callScript = (operation: string) =>
   `(function () { if (window.__orders && window.__orders.${operation}) window.__orders.${operation}() })();\ntrue;`
 
@@ -105,7 +105,7 @@ export function createPageImport<Entry, Output>(
     if (canLoadMore()) startLoadingMore()
   }
 
-  /** Shows the site without the former entries: another member may sign in next. */
+  /** Shows the marketplace site and removes the listed entries: another member may sign in next. */
   function showSite() {
     areAllSelected = false
     endReading()
@@ -118,7 +118,7 @@ export function createPageImport<Entry, Output>(
     })
   }
 
-  /** Adds new entries. Those that are listed already stay unchanged. */
+  /** Adds new entries to the list. Entries that are listed already stay unchanged. */
   function merge(entries: Entry[]) {
     const known = new Set(state.entries.map(rules.keyOf))
     const added = entries.filter((entry) => {
@@ -148,7 +148,7 @@ export function createPageImport<Entry, Output>(
     }
     if (rules.covers === 'anyList' && (isSignedIn || entries.length)) {
       patch({ isSiteVisible: false })
-      // If this list is the response to `loadMore`, don't load the next one.
+      // Loads more entries, unless this list is itself the response to `loadMore`.
       if (canLoadMore()) runLater(startLoadingMore)
     }
   }
@@ -163,7 +163,7 @@ export function createPageImport<Entry, Output>(
       const { needsPage, isSignedIn = false, entries, isEnd, hasTokenError, detail } = rules.read(message)
       if (needsPage) showSite()
       else if (needsPage === false) patch({ isSiteVisible: false })
-      // More entries after the end of a list belong to another list of the site.
+      // If entries follow the end of a list, the site has opened another list, which may have more.
       if (entries && entries.length !== postedCount) patch({ hasMore: true })
       postedCount = entries?.length ?? postedCount
       coverSite(isSignedIn, entries ?? [])
@@ -178,7 +178,7 @@ export function createPageImport<Entry, Output>(
       if (hasTokenError) site.showTokenError()
     },
 
-    /** The site posts its known entries again, then loads more. */
+    /** Makes the site post its known entries again, then load more. */
     refresh() {
       if (site.isAtEntries()) patch({ entries: [], hasMore: true })
       else showSite()

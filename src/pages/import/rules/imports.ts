@@ -2,7 +2,10 @@ import type { WebViewMessage } from '@/components/webview/webViewMessage'
 
 /** Content of a message from a marketplace site. */
 export interface SiteMessage<Entry> {
-  /** All entries (orders or cart lines) of the site, or only the new ones. Empty if there are none. */
+  /**
+   * Orders or cart lines: all of the site, or only new ones. Empty if the site has none, `undefined` if the message has
+   * no list.
+   */
   entries?: Entry[]
   isSignedIn?: boolean
   /** Whether the site has no more entries. */
@@ -20,7 +23,9 @@ export interface ImportRules<Entry, Output> {
   keyOf: (entry: Entry) => string
   /** Converts an entry to the records to import. `detail` was loaded when the entry was selected. */
   records: (entry: Entry, detail: unknown) => Output[]
-  /** When the list covers the site: after the sign-in, at the first entry, or at whichever comes first. */
+  /**
+   * When the app's list covers the marketplace site: after the sign-in, at the first entry, or after either of the two.
+   */
   covers: 'signIn' | 'firstEntry' | 'anyList'
   /** Whether to load entries until there are no more, so that "select all" includes all of them. */
   readsAll?: boolean

@@ -27,7 +27,10 @@ export interface GoodsLine {
 
 export interface OrderView {
   waybill?: string
-  /** `tested` shows whether the order is closed. It is a status code, if the site has one. */
+  /**
+   * `shown` is the text for the member. `tested` is used to recognise closed orders: a status code, if the site has
+   * one.
+   */
   status: { shown: string; tested: string }
   lines: GoodsLine[]
 }
@@ -52,7 +55,7 @@ export const sumOf = (values: number[]) => values.reduce((sum, value) => additio
 
 export const yuan = (fen: number) => Number(division(fen, 100))
 
-/** The submit screen starts with 1 if the value is unknown. */
+/** Replaces an unknown price or quantity by "1", the default of the submit screen. */
 export const orOne = (value: number): number | '1' => (Number.isFinite(value) && value !== 0 ? value : '1')
 
 export const plainNumber = (value: number) => (Number.isFinite(value) ? String(value) : '--')

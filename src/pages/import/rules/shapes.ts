@@ -63,7 +63,7 @@ export const idAt = (record: Fields, ...paths: string[]) =>
     .map(String)
     .find((text) => /^\d+$/.test(text)) ?? ''
 
-/** Integers are fen; amounts with a currency symbol or decimals are yuan. */
+/** Converts an amount to fen. Integers are fen already; amounts with a currency symbol or decimals are in yuan. */
 export function fenOf(amount: string): number | undefined {
   const value = limitDecimal(amount)
   if (value === undefined) return undefined

@@ -49,7 +49,7 @@ test('distinguishes an empty cart from an unreadable response', () => {
   expect(linesOf(response)).toEqual([])
   expect(linesOf({ ...response, ret: ['FAIL_SYS_SESSION_EXPIRED::'] })).toBeUndefined()
   expect(cart.read({ answers: ['{', 7, null] }).entries).toBeUndefined()
-  // Cart lines must not be taken for orders, although their keys contain numbers, too.
+  // Cart lines must not be mistaken for orders, although their keys may contain a number as long as an order id.
   const full = message({ ...response, data: { item_610000000001: cup } })
   expect([cart, taobaoOrderRules()].map((rules) => rules.read(full).entries?.length)).toEqual([1, undefined])
 })

@@ -1,9 +1,9 @@
 import { injectedScript } from '@/components/webview/injectedScript'
 
 interface ResponseFilter {
-  /** Matches the responses to post. */
+  /** Matches the text of the responses that the script posts to the app. */
   words: RegExp
-  /** Matches the URLs of the requests that load them, as far as known. */
+  /** Matches the known URLs from which the site loads such orders, parcels or cart lines. */
   queries: RegExp
 }
 

@@ -88,13 +88,13 @@ interface DetailScript {
   listUrl: string
   openDelayMs: number
   returnDelayMs: number
-  /** Order to open at once, without `openJdOrder`. */
+  /** Id of an order that the script opens by itself, without a call of `openJdOrder`. */
   orderId?: string
 }
 
 /**
- * Script that captures order details, and opens one order per page load. Native: web views report the end of loading
- * for every step of the site's router, so each opened order would open it again.
+ * Script that captures order details, and opens only one order per page load. Native: web views also report the end of
+ * loading after each step of the site's router, which would open the same order again.
  */
 export const jdDetails = (site: string, { listUrl, openDelayMs, returnDelayMs, orderId }: DetailScript) =>
   injectedScript(
@@ -120,7 +120,7 @@ export const jdDetails = (site: string, { listUrl, openDelayMs, returnDelayMs, o
     })`,
   )
 
-/** Opens an order as soon as the script of `jdDetails` is ready. */
+/** Script that opens an order as soon as the `jdDetails` script is ready. */
 export const openJdOrder = (orderId: string) => `(function () {
   window.__ORDER_ID = ${JSON.stringify(orderId)}
   if (window.goToOrderDetail) window.goToOrderDetail(window.__ORDER_ID)
