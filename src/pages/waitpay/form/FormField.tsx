@@ -26,7 +26,7 @@ export const FormLine = ({ label, children }: { label: string; children: ReactNo
 interface FormFieldProps extends Omit<TextInputProps, 'style' | 'value'> {
   label: string
   value: string
-  /** Shown after an amount. */
+  /** Unit after the input, such as "¥". */
   unit?: string
   /** Minimum height of a multiline field, in lines. */
   minLines?: number
@@ -54,12 +54,12 @@ export function FormField({ label, unit, multiline, minLines = 1, ...field }: Fo
   )
 }
 
-/** Shown at the end of a row that opens a selection. */
+/** Arrow at the end of a row that opens a selection. */
 export const ChoiceArrow = () => (
   <Picture source={loadImage('arrowDown')} fit="contain" tint={colors.textFaint} style={styles.arrow} />
 )
 
-/** The delivery address. Opens the warehouse selection. */
+/** Shows the delivery address. Tapping it opens the warehouse selection. */
 export function ShipToLine({ warehouse, onPress }: { warehouse?: Warehouse; onPress: () => void }) {
   const memberCode = useAppSelector(({ user }) => user.memberCode)
   const label = $t('waitPay.deliveryWarehouse')

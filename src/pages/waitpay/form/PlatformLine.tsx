@@ -19,7 +19,7 @@ import { ChoiceArrow, FormLine } from './FormField'
 
 interface PlatformLineProps {
   code: MarketplaceCode
-  /** If missing, the marketplace can't be changed. */
+  /** Called when the member selects a marketplace. If missing, the marketplace can't be changed. */
   onChoose?: (code: MarketplaceCode) => void
 }
 

@@ -36,11 +36,11 @@ interface RequestFormScreenProps extends ScreenProps<'ManualWaitPaySubmit'> {
   isPlatformFixed?: boolean
   /** Route parameters of the request list, which opens after a submit. */
   listParams?: { platformType: string }
-  /** Rendered above the fields. Can fill them through `form`. */
+  /** Renders an element above the fields of the form. The element can fill them through `form`. */
   renderImport?: (form: RequestForm) => ReactNode
 }
 
-/** Form in which members ask the service to buy an item on another marketplace. */
+/** Form for a purchase request, in which members ask the service to buy an item for them. */
 export function RequestFormScreen({
   navigation,
   route,
@@ -57,7 +57,7 @@ export function RequestFormScreen({
     form.removePrefill()
     void form.refreshFunds()
   }, [form])
-  // The member may have topped up meanwhile.
+  // The member may have topped up on another screen.
   useOnRefocus(() => void form.refreshFunds())
 
   async function submit() {
@@ -158,7 +158,7 @@ export function RequestFormScreen({
   )
 }
 
-/** Shown if the shop sells these goods itself. */
+/** Shown if the shop sells the requested goods itself. Links to these goods. */
 function OfferNote({ offer: { type: kind, id } }: { offer: BuyDirectlyOffer }) {
   const open = () =>
     kind === 'tb'
@@ -183,7 +183,7 @@ interface SubmitButtonProps {
   onPress: () => void
 }
 
-/** Links to the top-up if the member's money is known and doesn't cover the price. */
+/** Submits the form. Links to the top-up instead if the member is known to have too little money. */
 function SubmitButton({ price, funds, busy, onPress }: SubmitButtonProps) {
   const { nowCurrencyCode } = useCurrency()
   const { sum, isComplete } = sumOfFunds(funds, nowCurrencyCode, useCurrencyRate())

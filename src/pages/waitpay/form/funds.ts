@@ -7,7 +7,7 @@ import { mallApi } from '@/services/mallApi'
 export interface Funds {
   /** In yuan. */
   gold?: number
-  /** In the shop's currency. */
+  /** Amount in the shop's currency. */
   balance?: number
 }
 

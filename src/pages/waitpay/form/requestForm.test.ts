@@ -114,7 +114,7 @@ test('sends goods data only with the link to which it belongs', async () => {
   await form.submit()
   expect(mall.saveWaitPayOrder.mock.lastCall[0].param).toMatchObject({ orderNo: '', itemId: '' })
 
-  // Entered right before the submit, so that the field has not lost its focus.
+  // The link is entered right before the submit, while its field still has the focus.
   mall.productSearchQueryProductDetail.mockResolvedValue({ success: true })
   form.change({ itemLink: 'https://a.test/offer/22.html' })
   await form.submit()
@@ -187,14 +187,14 @@ test('finds a request after a lost response, even if the back end has converted 
   mall.queryWaitPayOrderList.mockResolvedValue(rows(2, 1))
   expect(await runTimersUntil(saveRequest(request))).toMatchObject({ outcome: 'failed' })
 
-  // The warehouse has changed: the existing request goes to the old one, so the member must be told.
+  // The member has selected another warehouse. They must see that the existing request has the former address.
   mall.queryWaitPayOrderList.mockResolvedValue(rows(3, 2, 1))
   const elsewhere = { ...request, address: '深圳仓' }
   expect(await runTimersUntil(saveRequest(elsewhere))).toMatchObject({ outcome: 'earlier', found: { id: 3 } })
   expect(mall.saveWaitPayOrder).toHaveBeenCalledTimes(2)
 })
 
-test('does not submit a request for the next member', async () => {
+test('sends no request if another member signs in during the submit', async () => {
   startSession('A')
   let respond = (_: object) => {}
   balance.mockReturnValue(new Promise((resolve) => (respond = resolve)))

@@ -23,11 +23,11 @@ import { saveRequest } from './saveRequest'
 import { shipToLabels, shipToText } from './shipTo'
 
 export const maxParametersLength = 1000
-/** Time in ms that a submit waits for the goods of a link that has just been entered. */
+/** Timeout in ms: how long a submit waits for the goods behind a new link. */
 const goodsTimeoutMs = 5000
 
 export interface RequestFormKind {
-  /** `localStorage` key under which other code may leave a prefilled form. */
+  /** `localStorage` key of a prefilled form, which code outside of this screen may store. */
   prefillKey: string
   platform: MarketplaceCode
   /** Whether the item id is also sent as the order number. */
@@ -36,9 +36,9 @@ export interface RequestFormKind {
 
 export interface RequestFields {
   itemLink: string
-  /** In yuan, as entered. */
+  /** Price in yuan, as entered. */
   price: string
-  /** Size, colour, quantity and so on. */
+  /** Parameters of the purchase: size, colour, quantity and so on. */
   waitPayPicLink: string
   title: string
   remark: string
@@ -61,7 +61,7 @@ export interface RequestFormState {
   isBusy: boolean
 }
 
-/** Untrusted: fields and goods from a prefilled form or a marketplace site. */
+/** Untrusted values for the fields, from a prefilled form or a marketplace site. */
 export type GoodsInput = Partial<Record<keyof RequestFields | 'itemId' | 'waitPayLink', unknown>>
 
 const emptyFields: RequestFields = {
@@ -98,7 +98,10 @@ function readPrefill(key: string): (GoodsInput & { address?: unknown }) | undefi
   localStorage.removeItem(key)
 }
 
-/** Link actions pass the parameter URL-encoded. From the web app's URL it arrives decoded. */
+/**
+ * Decodes the route parameter with the link. Link actions pass it URL-encoded; from the web app's URL it arrives
+ * decoded.
+ */
 function readLink(link: unknown): string {
   const text = textOf(link)
   if (text.includes('://')) return text
@@ -223,7 +226,7 @@ export function createRequestForm(
     choosePlatform: (platform: MarketplaceCode) => patch({ platform }),
     chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
 
-    /** Replaces the item's data. Remark and warehouse stay. */
+    /** Fills the form with the data of an item. Remark and warehouse stay unchanged. */
     setGoods(item: GoodsInput) {
       goods = parseLinkedGoods(item)
       hasNewLink = false
@@ -232,10 +235,10 @@ export function createRequestForm(
       patch({ fields: { ...fields, price: Number(fields.price) === 0 ? '' : fields.price } })
     },
 
-    /** Submits the request. Returns `undefined` if nothing was sent; the member has seen the reason then. */
+    /** Submits the request. Returns `undefined` if it was not sent and the member has seen the reason. */
     async submit(): Promise<SubmitResult | undefined> {
       if (state.isBusy) return void showToast($t('common.pleaseClickOnlyOnce'))
-      // Later changes belong to the next request.
+      // Changes during the submit don't belong to this request.
       const { fields, platform, warehouse } = state
       const missingField = validateRequest(fields, Boolean(warehouse))
       if (missingField || !warehouse) {
@@ -244,7 +247,8 @@ export function createRequestForm(
       patch({ isBusy: true })
       let timer: ReturnType<typeof setTimeout> | undefined
       try {
-        // Native: the submit button can be pressed while the link field still has the focus.
+        // Native: the submit button can be pressed while the link field still has the focus, before the link has been
+        // checked.
         if (hasNewLink) void recogniseLink()
         const timeout = new Promise((resolve) => (timer = setTimeout(resolve, goodsTimeoutMs)))
         const [isCovered] = await requireSameSession(

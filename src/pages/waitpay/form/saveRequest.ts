@@ -7,7 +7,10 @@ import type { WaitPayOrder, WaitPayOrderSaveParam } from '@/services/mallApi/typ
 import { showAlert } from '@/utils/messages'
 import { showSubmitResult } from '@/utils/showSubmitResult'
 
-/** Identifies the requested item. Compared in simplified Chinese, since the back end may convert texts. */
+/**
+ * Returns a string that identifies the requested item. Texts are in simplified Chinese, since the back end may convert
+ * them.
+ */
 const fingerprintOf = ({ itemLink, itemTitle, waitPayMoney, waitPayPicLink }: Partial<WaitPayOrder>) =>
   JSON.stringify([
     itemLink?.trim(),
@@ -16,7 +19,9 @@ const fingerprintOf = ({ itemLink, itemTitle, waitPayMoney, waitPayPicLink }: Pa
     simplified(waitPayPicLink).trim(),
   ])
 
-/** Another address or remark makes it a different request, although they are not used to find it in the list. */
+/**
+ * Requests with different `address` or `remark` are different requests, although the list is only searched for `trace`.
+ */
 interface RequestInput extends Pick<WaitPayOrderSaveParam, 'orderSource' | 'address' | 'remark'> {
   trace: string
 }

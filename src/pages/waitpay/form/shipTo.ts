@@ -15,14 +15,14 @@ export const shipToLabels = (): ShipToLabels => ({
   address: `       ${$t('text.warehouseAddress')} `,
 })
 
-/** For screens that exist in Chinese only. */
+/** Labels for screens that exist only in Chinese. */
 export const chineseShipToLabels: ShipToLabels = {
   recipient: '收件人',
   phone: '联系电话',
   address: '        集运仓地址',
 }
 
-/** Some records have the contact in `person` and `phone`. */
+/** Returns the contact of a warehouse. Some records have it in `person` and `phone`. */
 function contactOf({ concatInfos, person, phone }: Warehouse) {
   const { contactName, contactMobile } = concatInfos?.[0] ?? { contactName: person, contactMobile: phone }
   return { name: contactName || '-', mobile: contactMobile || '-' }

@@ -6,7 +6,7 @@ import { allowsWebUrls } from '@/components/webview/navigationFilter'
 
 interface OffscreenPageProps extends MarketplaceWebViewProps {
   userAgent?: string
-  /** Called if the site fails to load. It may still post the item later. */
+  /** Called if the marketplace site fails to load. The site may still post the item later. */
   onFail: () => void
 }
 
@@ -26,7 +26,7 @@ export const OffscreenPage = ({ userAgent, onFail, ...page }: OffscreenPageProps
         userAgent,
         onShouldStartLoadWithRequest: allowsWebUrls,
         onError: ({ nativeEvent }) => {
-          // Android: the site tried to open its own app. The site itself stays loaded.
+          // Android: this error means that the site tried to open its own app. The site itself stays loaded.
           if (!nativeEvent.description.includes('ERR_UNKNOWN_URL_SCHEME')) onFail()
         },
       }}

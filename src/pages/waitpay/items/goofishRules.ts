@@ -4,7 +4,7 @@ import { parseImageUrl, recordsOf, textOf } from '@/components/webview/webViewMe
 
 import type { MessageParser, ItemFields, ItemSku } from './itemRules'
 
-/** Integers above this limit are in fen, although the field is in yuan. */
+/** Prices above this limit are in fen if they have no decimals, although the field should be in yuan. */
 const maxYuan = 10_000
 
 const amountAtStart = (value: unknown) =>
@@ -35,7 +35,7 @@ export const fieldsOfGoofishSku = ({ text, price }: ItemSku): Partial<ItemFields
   skuText: text,
 })
 
-/** Only the first item counts: the site posts it several times. */
+/** Parses only the first item that arrives, since the injected script may post the same item several times. */
 export const parseGoofishMessage: MessageParser = ({ type, success, data: response }, known) => {
   if (type === 'error') return { message: '解析失败' }
   if (type !== 'goofishProductData' || success !== true || known) return undefined

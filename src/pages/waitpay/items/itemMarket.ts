@@ -20,7 +20,7 @@ export interface ItemMarket {
   script: string
   userAgent: string
   parseMessage: MessageParser
-  /** Extracts the link from a pasted text. Returns an empty string if there is none to this marketplace. */
+  /** Extracts the link to this marketplace from a pasted text. Returns an empty string if the text has no such link. */
   findLink: (text: string) => string
   showTimeout: (link: string) => void
   fieldsOfSku: (sku: ItemSku) => Partial<ItemFields>

@@ -78,7 +78,7 @@ export function createItemRequest(market: ItemMarket) {
       showToast($t(messageKey))
     },
 
-    /** The site failed to load. The timeout continues, since the item may still arrive. */
+    /** Called if the site failed to load. The timeout continues, since the item may still arrive. */
     fail() {
       patch({ isRecognising: false })
       showToast($t(market.texts.loadFailed))
@@ -92,7 +92,7 @@ export function createItemRequest(market: ItemMarket) {
     change: (fields: Partial<ItemFields>) => patch({ fields: { ...state.fields, ...fields } }),
     chooseWarehouse: (warehouse: Warehouse) => patch({ warehouse }),
 
-    /** Submits the request. Returns `undefined` if nothing was sent; the member has seen the reason then. */
+    /** Submits the request. Returns `undefined` if it was not sent and the member has seen the reason. */
     async submit(): Promise<SubmitResult | undefined> {
       if (state.isSaving) return void showToast($t('common.pleaseClickOnlyOnce'))
       const { fields, item, recognition, warehouse } = state

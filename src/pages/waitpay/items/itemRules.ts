@@ -6,7 +6,7 @@ export interface ItemSku {
   /** In yuan, or an empty string if unknown. */
   price: string
   dealPrice?: string
-  /** "closed": not sold out, but can't be bought either. */
+  /** "free": can be bought. "closed": can't be bought, although it is not sold out. */
   stock: 'free' | 'soldOut' | 'closed'
 }
 
@@ -20,7 +20,7 @@ export interface Item {
 /** The fields that members can correct before they submit the request. */
 export interface ItemFields {
   name: string
-  /** In yuan, like `dealPrice`, as read or entered. */
+  /** Price in yuan, as read from the site or entered. `dealPrice` is in yuan, too. */
   price: string
   dealPrice: string
   couponInfo: string
@@ -39,7 +39,7 @@ export const noFields: ItemFields = {
   description: '',
 }
 
-/** Result of a message from the marketplace site. Without an item, loading has failed. */
+/** Result of parsing a message from the marketplace site. Without `item`, the item failed to load. */
 export interface ParsedMessage {
   /** Text for the member, or its translation key. */
   message: string
@@ -48,9 +48,9 @@ export interface ParsedMessage {
   fields?: Partial<ItemFields>
 }
 
-/** Parses the messages of a marketplace site. Returns `undefined` for those to ignore. */
+/** Parses the messages of a marketplace site. Returns `undefined` for messages to ignore. */
 export type MessageParser = (message: WebViewMessage, known?: Item) => ParsedMessage | undefined
 
-/** Returns the item's data as lines for the buyer. Lines without a value are left out. */
+/** Returns the item's data as lines of text for the shop's buyer. Lines without a value are left out. */
 export const summaryOf = (lines: [name: string, value: string, unit?: string][]) =>
   lines.map(([name, value, unit = '']) => (value ? `${name}：${value}${unit}\n` : '')).join('')

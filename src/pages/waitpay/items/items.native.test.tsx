@@ -60,7 +60,7 @@ beforeEach(() => {
 
 async function open(view: ReactElement) {
   render(view)
-  // Wait for the warehouses.
+  // Wait until the warehouses have loaded.
   await act(async () => {})
 }
 

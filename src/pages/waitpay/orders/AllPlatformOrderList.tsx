@@ -41,7 +41,7 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
 
   const reload = () => void list.refresh()
   useOnOrdersChanged(reload)
-  // Members may have changed the refund on its detail screen.
+  // Members may have changed a refund on its detail screen.
   useOnRefocus(() => statusTab(platform, status).only === 'refunds' && reload())
 
   const renderCard = (row: OrderRow) => {

@@ -9,14 +9,14 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { thumbnail } from '@/pages/goods/lines'
 
-// Parts of the cards in the list.
+// Parts of the cards in the list of purchase requests and orders.
 
 interface CardHeadProps {
   /** Image name of the marketplace's logo. */
   icon: string
   children: ReactNode
   state?: string
-  /** Whether the order needs action: highlights its state. */
+  /** Whether the member has to act on the order, so that its state is highlighted. */
   isOpen?: boolean
 }
 

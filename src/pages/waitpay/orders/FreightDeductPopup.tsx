@@ -14,7 +14,7 @@ import type { WaitPayOrder } from '@/services/mallApi/types'
 import { transferLocaleTextFn } from '@/utils/localeText'
 
 export interface FreightDeductHandle {
-  /** Without `request`, the previous one is shown again. */
+  /** Opens the sheet for a purchase request. Without `request`, it shows the previous request again. */
   open: (request?: WaitPayOrder) => void
   close: () => void
 }

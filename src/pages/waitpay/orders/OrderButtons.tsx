@@ -84,7 +84,7 @@ function OtherReasonDialog({ visible, onClose, onConfirm }: OtherReasonDialogPro
       confirmText={$t('actions.sure')}
       onCancel={close}
       onConfirm={() => {
-        // Keeps the text for a retry: the request may fail.
+        // Keeps the entered reason for a retry, in case the cancellation fails.
         onClose()
         onConfirm(text)
       }}

@@ -25,7 +25,7 @@ const states: Record<string, { state: TbGlobalOrderStatus; label: string }> = {
   4: { state: 'TRADE_CLOSED', label: 'orderList.cancelled' },
 }
 
-/** Returns the price of an order or a line, in fen. */
+/** Returns the price in fen of an order or of an order line. */
 const costOf = ({ purchaseMoney, orderMoney }: Pick<TbGlobalPurchaseOrder, 'purchaseMoney' | 'orderMoney'>) =>
   Number(purchaseMoney) || Number(orderMoney) || 0
 

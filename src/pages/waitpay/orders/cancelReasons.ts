@@ -9,7 +9,10 @@ const reasons = [
   'otherReason',
 ]
 
-/** Asks for the reason of a cancellation. `onReason` gets it in the member's language, as the back end stores it. */
+/**
+ * Asks for the reason of a cancellation. `onReason` receives the reason in the member's language, as the back end
+ * stores it.
+ */
 export function promptCancelReason(onReason: (reason: string, isOther: boolean) => void) {
   const itemList = reasons.map((name) => $t(`WaitPay.${name}`))
   showActionSheet({

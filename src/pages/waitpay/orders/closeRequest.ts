@@ -10,7 +10,7 @@ const cancelled = 3
 
 export const isPending = ({ status }: WaitPayOrder) => String(status) === String(pending)
 
-/** Cancels a purchase request that the shop has not bought yet. `remark` is the reason. */
+/** Cancels a purchase request whose item the shop has not bought yet. `remark` is the reason. */
 export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remark: string) {
   const itemData = {
     title: record.itemTitle,
@@ -22,7 +22,8 @@ export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remar
   return sendOrVerify(
     () => mallApi.closeWaitPayOrder({ param: { ...record, ...itemData, ...statusChange } }),
     async () => {
-      // Older requests have the marketplace's name in `orderSource`, but the list finds them by its code, too.
+      // Older requests have the marketplace's name in `orderSource`, but the back end also finds them by the
+      // marketplace's code.
       const orderSource = platformTabs[orderSourceIdx].value
       const found = await findInPages(
         (page) => {

@@ -60,7 +60,7 @@ const toRows = <K extends Kind>(
   total: Number(total ?? 0),
 })
 
-/** Some records have their id only in another field. */
+/** Returns a function that reads the id and time of a record. Some records have their id only in the field `name`. */
 const idFrom =
   <Name extends string>(name: Name) =>
   (record: { id?: Id; createTime?: string } & { [N in Name]?: Id }) => ({
@@ -89,10 +89,10 @@ async function loadRefunds({ pageNum, pageSize }: PageQuery) {
     : { error: reply }
 }
 
-/** Each page contains all orders: the list drops those that it has already. */
+/** Loads all 1688 orders for each page of the list, which ignores orders that it has already. */
 async function loadAlibabaOrders({ order }: StatusTab) {
   const page = await loadOrders({ status: order }, alibaba)
-  // The back end's own total would make the list load further pages.
+  // With the back end's total, the list would load further pages.
   const total = page?.orders.length
   return page
     ? toRows('alibaba', page.orders, total, (one) => idFrom('orderIdAlibaba')(originalOrder(one)))
@@ -127,7 +127,7 @@ export async function loadRows(query: PageQuery): Promise<PageReply<OrderRow>> {
     return { error: results.find((one): one is FailedLoad => !isLoaded(one))?.error }
   const rows = loaded.flatMap((one) => one.rows).sort((one, other) => timeOf(other) - timeOf(one))
   if (isComplete) return { data: { list: rows, total: loaded.reduce((sum, { total }) => sum + total, 0) } }
-  // Load no further pages until the first one is complete.
+  // With this total, the list loads no further pages until the first one is complete.
   const list: OrderRow[] = [...rows, { id: 'missing', kind: 'missing' }]
   return { data: { list, total: list.length } }
 }

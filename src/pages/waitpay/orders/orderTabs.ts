@@ -11,8 +11,8 @@ export const platformTabs = marketplaceList.map(({ code, name, icon }) => ({
 const marketNames: string[] = marketplaceList.map(({ chineseName }) => chineseName)
 
 /**
- * Returns the index of a request's marketplace tab. Older requests have a name instead of a code, or nothing: they
- * belong to the tab in which they are listed.
+ * Returns the index of the marketplace tab to which a request belongs. Older requests have no marketplace code: they
+ * belong to `fallback`, the tab in which they are listed.
  */
 export function platformIndex(orderSource: string | undefined, fallback: MarketplaceCode): number {
   const code = !orderSource || marketNames.includes(simplified(orderSource)) ? fallback : orderSource
@@ -36,7 +36,7 @@ export interface StatusTab {
 
 export const allStates: StatusTab = { value: '-', label: 'WaitPay.all' }
 
-/** In most tabs, `value` is also the status of the purchase requests. */
+/** Creates a tab whose `value` is also the status of its purchase requests. */
 const tab = (value: string, label: string, order?: string): StatusTab => ({
   value,
   label,
@@ -74,6 +74,6 @@ const tabsByMarketplace: Partial<Record<MarketplaceCode, StatusTab[]>> = {
 
 export const statusTabs = (platform: MarketplaceCode) => tabsByMarketplace[platform] ?? defaultTabs
 
-/** Returns the marketplace's tab with this value, or "All" if it has none. */
+/** Returns the status tab with this value, or "All" if the marketplace has no such tab. */
 export const statusTab = (platform: MarketplaceCode, value: string): StatusTab =>
   statusTabs(platform).find((one) => one.value === value) ?? allStates

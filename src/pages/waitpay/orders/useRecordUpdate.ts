@@ -9,15 +9,15 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 
-/** Shows the message of the back end, or a default if it has none. */
+/** Shows the result of a cancellation: the back end's message, or a default message. */
 export function showCancelResult({ success, message, msg }: ApiResponse) {
   const fallback = success ? 'orderList.cancelSuccess' : 'orderList.cancelFailed'
   showToast(getTransfersTextByKey(message || msg) || $t(fallback))
 }
 
 /**
- * Runs one update of a record at a time and returns whether it is busy. It stays busy until the list has reloaded the
- * record, also after an error, since another device may have changed it. `onChanged` must reload the list.
+ * Runs one update of a record at a time. Stays busy until `onChanged` has reloaded the record, even after an error,
+ * since another device may have changed the record.
  */
 export function useRecordUpdate(record: object, onChanged: () => void) {
   const [isRunning, run] = useBusy()

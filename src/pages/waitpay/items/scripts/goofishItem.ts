@@ -10,7 +10,7 @@ interface GoofishSite {
 }
 
 /**
- * Whether a response means that the item does not exist. Other errors (missing token, captcha) don't: the site retries,
+ * Whether a response means that the item does not exist. After other errors (missing token, captcha), the site retries
  * or has the item in its page data.
  */
 const hasNone = `function hasNone(answer) { return /^(SUCCESS|FAIL_BIZ)/.test(answer.ret) }`
