@@ -46,7 +46,7 @@ test.each([
   ['-5', 5],
 ])('parses "%s" as the amount %s', (typed, amount) => expect(parseAmount(cleanAmount(typed))).toBe(amount))
 
-describe('the withdrawal account', () => {
+describe('saving the Alipay account', () => {
   const form = { account: 'a@b.c', realName: 'Wang' }
   const lost = new RequestError('Network Error', 0, '/')
   const mockAccounts = (...accounts: object[]) =>
@@ -56,7 +56,7 @@ describe('the withdrawal account', () => {
     })
   afterEach(() => jest.resetAllMocks())
 
-  it('is updated if there is one, instead of saving a second', async () => {
+  it('updates an existing account instead of adding a second one', async () => {
     mockAccounts({ id: 1, accountType: 1 }, { id: 2, accountType: 0, account: 'old' })
     await saveAccount(form, { mobileNo: '09' })
     expect(jest.mocked(mallApi.updateUserWithdrawal).mock.calls[0][0]).toEqual({
@@ -71,7 +71,7 @@ describe('the withdrawal account', () => {
   it.each([
     ['saved', [{ id: 3, accountType: 0, ...form }]],
     ['not saved', []],
-  ])('is checked after a lost response: %s', async (outcome, accounts) => {
+  ])('checks after a lost response whether the account was saved: %s', async (outcome, accounts) => {
     mockAccounts()
     jest.mocked(mallApi.saveUserWithdrawal).mockRejectedValueOnce(lost)
     mockAccounts(...accounts)
@@ -80,14 +80,14 @@ describe('the withdrawal account', () => {
     else await expect(saving).rejects.toBe(lost)
   })
 
-  it('is not saved if the existing accounts do not load', async () => {
+  it('sends nothing if the existing accounts failed to load', async () => {
     jest.mocked(mallApi.queryCurrentUser).mockRejectedValueOnce(lost)
     await expect(saveAccount(form, {})).rejects.toBe(lost)
     expect(mallApi.saveUserWithdrawal).not.toHaveBeenCalled()
   })
 })
 
-test('sorts the income of a period by `sort`, and adds up the three marketplaces only', () => {
+test('sorts the income of a period by `sort`, and adds up only Taobao, JD and PDD', () => {
   const history = { a: { sort: 1 }, b: {}, c: { sort: 3 }, d: { sort: 3, date: 'D' } }
   expect(historyEntries(history).map(({ date }) => date)).toEqual(['c', 'D', 'a', 'b'])
   const orders = {

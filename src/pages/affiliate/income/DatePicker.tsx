@@ -12,7 +12,7 @@ export interface DatePickerProps {
   visible?: boolean
   /** "YYYY-MM-DD". Missing or invalid parts default to those of today. */
   initialDate?: string
-  /** Called with the new date, in the same format. */
+  /** Called with the new date as "YYYY-MM-DD". */
   onDateChange?: (date: string) => void
 }
 
@@ -20,7 +20,10 @@ const firstYear = 1990
 const rowHeight = touchTarget
 const range = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => from + index)
 
-/** Splits a date into year, month and day. The date need not exist (31 February), since the day may not be used. */
+/**
+ * Splits a date into year, month and day. Accepts dates that don't exist (31 February), since some screens ignore the
+ * day.
+ */
 function partsOf(date = ''): number[] {
   const today = dayjs()
   const texts = date.split('-')

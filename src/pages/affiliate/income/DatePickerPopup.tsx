@@ -15,7 +15,7 @@ interface DatePickerPopupProps {
   onDateSelect: (date: string) => void
 }
 
-/** Date picker for a sheet: the date only counts once it is confirmed. */
+/** Date picker for a sheet. `onDateSelect` is only called when the member confirms the date. */
 export function DatePickerPopup({
   initialDate = '',
   onCancel,

@@ -18,7 +18,7 @@ import { showToast } from '@/utils/messages'
 interface ImageCodeStepProps {
   busy: boolean
   run: ReturnType<typeof useBusy>[1]
-  /** Whether an SMS was sent recently, so that the member has to wait for the next. */
+  /** Whether an SMS was sent recently, so that the member has to wait before requesting another. */
   hasCooldown: boolean
   codeLabel: string
   sendCode: (code: string) => Promise<{ isCorrect: boolean; isSent?: boolean }>

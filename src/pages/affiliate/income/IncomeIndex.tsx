@@ -32,7 +32,7 @@ const tips = ['tip1', 'tip2', 'tip3', 'tip4']
 const figureLabels = ['orderCount', 'estimatedProfit', 'settled']
 const text = (key: string) => $t(`incomeIndex.${key}`)
 
-/** The member's affiliate income, with its withdrawal. */
+/** Shows the member's affiliate income and lets them withdraw it. */
 export default function IncomeIndex() {
   const rules = useRef<PopupHandle>(null)
   const withdrawal = useRef<PopupHandle>(null)
@@ -48,7 +48,7 @@ export default function IncomeIndex() {
   const accountText = (text?: string) => text || (member.data ? $t('common.unbind') : unknownText)
 
   const summary = summaryWithTotal(profit.data)
-  // Members without a mall account have earned nothing there.
+  // The income of members without a mall account is known, too: zero.
   const isKnown = profit.data || (member.data && !userId)
   const figures = periodFigures(period === '1' ? summary?.daySummary : summary?.monthSummary)
   const failed = [profit, fund, member].find((load) => load.failed && !load.data)
@@ -180,7 +180,7 @@ const styles = StyleSheet.create({
   soft: { ...type.body, color: colors.textSoft },
   total: { flexDirection: 'row', alignItems: 'baseline', gap: space.xs },
   amount: { ...type.figure, fontSize: tpx(36), lineHeight: tpx(44), color: colors.price },
-  // Long translations move the link to a new line.
+  // Long translations of the tabs move the link beside them to a new line.
   tabs: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -49,7 +49,7 @@ function WithdrawalForm({ fundInfo, onCancel }: { fundInfo: MallFundInfo; onCanc
   const [amount, setAmount] = useState(balance)
 
   const confirm = () => {
-    // The mall can't receive withdrawals: show an error, so that members don't expect a payment.
+    // The mall's back end accepts no withdrawals: show an error, so that members don't expect a payment.
     showToast($t(validateWithdrawal(amount, fundInfo) ?? 'common.operationFailed'))
   }
 

@@ -35,7 +35,7 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
   const searchSheet = useRef<PopupHandle>(null)
   const { bottom } = useSafeAreaInsets()
   const [query, setQuery] = useState({ orderByKey: '', ...noFilter, settledStatus: tabOfIndex(index) })
-  // Only for the first load. Later filters are passed to `getList`, so that all pages of a list use the same ones.
+  // Filters of the first load. Later filters are passed to `getList`, so that all pages of a list use the same filters.
   const [initialQuery] = useState(query)
   const list = useList<DistributionOrder>({ fetchData: fetchOrders, initialParams: initialQuery })
   const notice = filterNotice(query.orderByKey, query)
@@ -97,7 +97,7 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
       <PagedList
         list={list}
         renderRow={(order, row) => <OrderListItem item={order} index={row} dataList={list.items} />}
-        // Each row compares its month with that of the row before.
+        // Re-renders all rows when the list changes, since each row compares its month with the previous row.
         extraData={list.items}
         empty={<Empty tipText={$t('order.noProfitOrders')} iconType="order" />}
         contentContainerStyle={{ paddingBottom: bottom + space.xl }}

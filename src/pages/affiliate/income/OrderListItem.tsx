@@ -25,7 +25,7 @@ const settled = 22
 
 const monthOf = (order?: DistributionOrder) => (order?.paidTime ?? '').slice(0, 7)
 
-/** Returns the URL of a small version, which the marketplaces' image service creates. */
+/** Returns the URL of an image's thumbnail, which the marketplaces' image service creates. */
 const thumbnail = (address: string) => `${withScheme(address)}?imageMogr2/thumbnail/300x/auto-orient`
 
 interface OrderListItemProps {

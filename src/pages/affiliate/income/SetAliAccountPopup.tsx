@@ -31,7 +31,7 @@ interface SetAliAccountPopupProps {
   ref?: Ref<PopupHandle>
   mallUser: MallUser
   onSetAliAccountSuccess?: () => void
-  /** Called when the sheet closes, by the member or after saving. */
+  /** Called when the member closes the sheet, and after saving. */
   onClose?: () => void
 }
 

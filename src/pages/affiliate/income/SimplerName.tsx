@@ -7,7 +7,7 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 
-/** Alipay may reject names in traditional Chinese: offers the simplified form. */
+/** Offers to convert a name to simplified Chinese, since Alipay may reject names in traditional Chinese. */
 export function SimplerName({ name, onChange }: { name: string; onChange: (name: string) => void }) {
   const [convert, setConvert] = useState<(text: string) => string>()
   useEffect(() => {

@@ -15,7 +15,7 @@ export function incomeText(amount: Amount): string {
   return `${whole}.${fraction || 0}`
 }
 
-/** Returns the summary only if it has a total. The string "0.00" counts, too. */
+/** Returns the income summary if it has a total, even if the total is "0.00". */
 export const summaryWithTotal = (summary?: UserProfitSummary) => (summary?.allProfit ? summary : undefined)
 
 /** Returns the number of orders, the estimated and the settled income of a period. */

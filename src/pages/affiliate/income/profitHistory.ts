@@ -2,7 +2,7 @@ import { addition } from '@/base/decimal'
 import type { Id } from '@/services/mainApi/types'
 import type { PeriodProfit, ProfitByPlatform, ProfitHistoryQuery } from '@/services/mallApi/types'
 
-/** "0": per day of a month. "1": per month of a year. */
+/** Grouping of the income. "0": by day of a month; "1": by month of a year. */
 export type Period = ProfitHistoryQuery['param']['period']
 
 /** `date` is "YYYY-MM-DD"; the day is ignored. */
@@ -19,7 +19,7 @@ export interface ProfitEntry extends PeriodProfit {
 
 type History = Record<string, PeriodProfit & { date?: string; sort?: number }>
 
-/** Returns the entries with their dates, sorted by `sort` in descending order. Those without `sort` come last. */
+/** Returns the entries with their dates, sorted by `sort` in descending order. Entries without `sort` come last. */
 export const historyEntries = (history: History = {}): ProfitEntry[] =>
   Object.entries(history)
     .map(([date, entry]) => ({ date, ...entry }))

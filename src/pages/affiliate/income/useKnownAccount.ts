@@ -4,10 +4,7 @@ import type { UserWithdrawal } from '@/services/mallApi/types'
 
 import { alipayOf, type AccountForm } from './withdrawalAccount'
 
-/**
- * Loads the current Alipay account as the default of a form. `accounts` may be out of date: a member who then corrects
- * only the name would restore an old account.
- */
+/** Loads the current Alipay account to prefill a form. `accounts` is only a fallback, since it may be out of date. */
 export function useKnownAccount(accounts?: UserWithdrawal[]): { known: AccountForm; loading: boolean } {
   const { data, loading } = useLoad(() => mallApi.queryCurrentUser({}))
   const member = data?.dataList?.[0]

@@ -16,8 +16,8 @@ async function loadAlipay(): Promise<UserWithdrawal | undefined> {
 export type AccountForm = Required<Pick<UserWithdrawal, 'account' | 'realName'>>
 
 /**
- * Saves the member's Alipay account. Updates an existing one, since a second one would never be used. The caller shows
- * error responses.
+ * Saves the member's Alipay account. Updates an existing account, since a second account would never be used. The
+ * caller shows error responses.
  */
 export async function saveAccount(
   form: AccountForm,

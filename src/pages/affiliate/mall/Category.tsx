@@ -11,16 +11,16 @@ export interface CategoryProps<Main, Sub> {
   subCategoryList?: Sub[]
   /** Index of the main category that is active at first. */
   defaultActive?: number
-  /** Field with the name of an entry. `imgSrc` is the field with a subcategory's image. */
+  /** Key of the field with a category's name. `imgSrc` is the key of the field with a subcategory's image. */
   label?: string
   imgSrc?: string
   activeTextColor?: string
   activeBackgroundColor?: string
-  /** Height that other elements of the screen take. */
+  /** Height of the other elements on the screen, for which the categories leave space. */
   subtractHeight?: number
   onCategoryMainClick?: (entry: Main) => void
   onCategorySubClick?: (entry: Sub) => void
-  /** Replaces the grid of subcategories. */
+  /** Renders the right side, in place of the grid of subcategories. */
   renderRight?: () => ReactNode
 }
 

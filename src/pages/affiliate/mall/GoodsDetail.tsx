@@ -51,7 +51,7 @@ export default function GoodsDetail({ navigation, route }: ScreenProps<'TbDistri
   }
 
   const pictures = picturesOf(goods)
-  // Native: the copied text also leads to the coupon. On the web, members are asked to download the app.
+  // Native: buying copies the share text, which also leads to the coupon. Web: members are asked to download the app.
   const buy = () => (hasToken() ? isH5ToDownloadApp(copyShareText) : openSignIn())
   return (
     <View style={styles.screen}>

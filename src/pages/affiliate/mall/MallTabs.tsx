@@ -32,7 +32,7 @@ const tabOf = (name: string, title: string, icon: string): TabEntry => ({
   textColor: '#666666',
 })
 
-/** The page design of each tab. */
+/** Name of the page design that each tab shows. */
 const pageDesigns = { RebateMall: 'distributionMallReactIndex', RebateMember: 'distributionMallReactUser' }
 
 const tabs = [

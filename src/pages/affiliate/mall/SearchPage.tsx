@@ -30,7 +30,7 @@ const markets: { label: string; value: SearchMarket }[] = [
 export default function SearchPage({ navigation, route }: ScreenProps<'TbDistributionMallSearchPage'>) {
   const [text, setText] = useState(route.params?.searchText ?? '')
   const [isBeforeSearch, setBeforeSearch] = useState(true)
-  /** Keyword of the results that are shown. The field may contain another one. */
+  /** Keyword of the displayed results. The search field may contain another keyword. */
   const [searchedKeyword, setSearchedKeyword] = useState('')
   const [market, setMarket] = useState<SearchMarket>('taobao')
   const [sort, setSort] = useState<Sort>('')
@@ -49,7 +49,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<'TbDistrib
     history.add(text)
     search(text)
   }
-  /** Before the first search, only stores the changes for it. */
+  /** Changes the marketplace or the sort order. Repeats the search, unless the member has not searched yet. */
   function change(changes: { market?: SearchMarket; sort?: Sort }) {
     const next = { market, sort, ...changes }
     setMarket(next.market)

@@ -22,7 +22,7 @@ export default function TaobaoAuth() {
   const dispatch = useAppDispatch()
   const [, run] = useBusy()
 
-  /** Accounts are bound and unbound outside of the app: this checks the result. */
+  /** Checks whether the Taobao account is bound now. Members bind and unbind it outside of the app. */
   async function check() {
     showPageLoading()
     try {

@@ -38,7 +38,7 @@ const markets = {
 export const rebateMarket = (type: string | undefined) =>
   type === 'jd' || type === 'pdd' ? markets[type] : markets.tb
 
-/** Whether the member has a mall account. Others have no affiliate links. */
+/** Returns whether the member has a mall account. Without one, they have no affiliate links. */
 export const hasMallAccount = () => Boolean(localStorage.getItem(mallTokenKey))
 
 /**

@@ -5,16 +5,16 @@ import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import type { DistributionGoodsItem } from '@/services/mallApi/types'
 
-/** Returns the data of this item that the tapped card has stored, if any. */
+/** Returns the data of an item if the tapped card has stored it. */
 export function readTappedGoods(itemId: Id | undefined): DistributionGoodsItem | undefined {
   const item = parseRecord<DistributionGoodsItem>(memberStorage.getItem('fastDistributionGoodsItemData'))
   return item && itemId && String(item.itemId || item.id) === String(itemId) ? item : undefined
 }
 
-/** Returns all images of an item. Defaults to the image of its card. */
+/** Returns all images of an item. Defaults to the image on the item's card. */
 export function picturesOf({ smallImages, pictUrl }: DistributionGoodsItem): string[] {
   const pictures = parseJson(smallImages)
-  // Most lists leave `smallImages` out.
+  // Most lists of goods leave `smallImages` out.
   if (!Array.isArray(pictures)) return pictUrl ? [pictUrl] : []
   return pictures
 }
@@ -32,14 +32,14 @@ export function couponText({ couponAmount }: DistributionGoodsItem): string {
   return /^\w+$/.test(text) ? text + $t('goods.couponPriceUnit') : text
 }
 
-/** Returns the first and last day of a coupon, with the words around them. */
+/** Returns the parts of the text that shows the first and last day of a coupon. */
 export function couponTime({ couponStartTime, couponEndTime }: DistributionGoodsItem): string[] {
   const [start = '', end = ''] = [couponStartTime, couponEndTime].map((time) => time?.split(/\s/)[0])
   if (!start && !end) return []
   return [$t('goods.couponTime'), start, end && $t('common.to'), end].filter(Boolean)
 }
 
-/** Returns the marketplace's icon, which depends on the URLs of the item. */
+/** Returns the name of the marketplace's icon, derived from the URLs of the item. */
 export function marketIcon({ itemUrl, pictUrl }: DistributionGoodsItem): string {
   if (itemUrl?.includes('jd')) return 'importIconJd'
   return pictUrl?.includes('pddpic') ? 'importIconPdd' : 'importIconTb'

@@ -22,7 +22,7 @@ async function recognise(text: string): Promise<Recognised> {
     const item = await decodePddLinkData(text)
     return item ? found(item) : notFound
   }
-  // Digits alone may be an item id on any marketplace.
+  // Text of digits only may be an item id on any marketplace.
   if (/^\d*$/.test(text)) return notFound
 
   const { success, msg, data } = await mallApi.shearPlateDistinguish({

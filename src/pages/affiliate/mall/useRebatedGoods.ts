@@ -15,12 +15,12 @@ import { openSignIn } from '@/utils/signInPrompt'
 import { readTappedGoods } from './rebatedGoods'
 import { loadPromotionLink, hasMallAccount, rebateMarket } from './rebateMarkets'
 
-/** Loads an affiliate item. Until then, returns the data that the previous screen has stored. */
+/** Loads an affiliate item. While it loads, returns the data that the previous screen has stored. */
 export function useRebatedGoods(itemId: Id | undefined, type: string | undefined) {
   const market = rebateMarket(type)
   const [stored] = useState(() => readTappedGoods(itemId))
   const detail = useLoad(() => (itemId ? market.getDetail({ itemId }) : undefined), [itemId, type])
-  // Without `itemId`, which all requests need, stored data is only shown while the item loads.
+  // Stored data without `itemId` is only shown while the item loads, since all requests need `itemId`.
   const initial = detail.loading || stored?.itemId ? stored : undefined
   const goods = detail.data ?? initial
 

@@ -13,7 +13,7 @@ import type { InvitedFan } from '@/services/mallApi/types'
 
 interface FanCardProps {
   item: InvitedFan
-  /** Shown if the member has no avatar. */
+  /** Image for members without an avatar. */
   placeholder?: ImageSourcePropType
   /** Icon of the fan's member level. */
   badge?: string

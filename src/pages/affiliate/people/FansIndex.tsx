@@ -34,7 +34,7 @@ const tabs = [
   { key: 'invite.shareFans', value: '2' },
 ]
 
-/** The members whom this member has invited. */
+/** Lists the members whom the signed-in member has invited. */
 export default function FansIndex() {
   const [tab, setTab] = useState(all)
   const counts = useLoad(() => mallApi.getFansCount(lastMonth()))

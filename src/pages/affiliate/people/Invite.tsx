@@ -14,7 +14,7 @@ export default function Invite() {
   const posters = useLoad(() => mainApi.getAppShareList(firstPosters))
   const member = useLoad(() => mainApi.queryCollectionCurrentUser({}))
   const inviteCode = member.data?.inviteCode ?? ''
-  // The member's record in the store may lack the code.
+  // The member's record in the store may lack the invitation code.
   const inviter = { ...user, inviteCode: user.inviteCode || inviteCode }
   const link = inviteLink(`${qebCollectionSite}/pages/loginSon/AppDownloadPage`, inviter)
   const title = $t('proxy.agentPromotion')

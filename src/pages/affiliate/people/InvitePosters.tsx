@@ -23,15 +23,15 @@ import { ShareBar } from './ShareBar'
 
 export interface InvitePostersProps {
   title: string
-  /** Shown on the right of the header. */
+  /** Label of the button on the right of the header. */
   rightText?: string
   onRightClick?: () => void
   posters: Loaded<PageListResult<AppShare>>
-  /** The member's record, which contains the invitation code. */
+  /** Loading state of the member's record, which contains the invitation code. */
   member: Pick<Loaded<unknown>, 'loading' | 'failed' | 'error' | 'reload'>
   code: PosterCode
   box?: [width: number, height: number]
-  /** The text to copy, also used by the system's share sheet. WeChat gets `description`. */
+  /** Text to copy and to pass to the system's share sheet. WeChat gets `description` instead. */
   text: string
   description: string
   hidesWechat?: boolean
@@ -54,7 +54,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...optio
   const pictures = (posters.data?.dataList ?? [])
     .filter(({ status }) => Number(status) === published)
     .map(({ shareData }) => shareData)
-  // Without the code, an invitation earns the member nothing.
+  // Without the invitation code, an invitation earns the member nothing.
   const isWithoutCode = member.failed && code.link.includes('inviteCode=&')
   const failedLoad = [posters, member].find(({ failed }) => failed)
   const isLoading = posters.loading && !pictures.length
@@ -62,7 +62,7 @@ export function InvitePosters({ title, posters, member, code, isPinned, ...optio
   const save = async () => Boolean(await saver.current?.save(pictures[index]))
   const download = () =>
     run(async () => {
-      // On the web, saving shows its own message.
+      // Web: `save` shows its own message.
       if ((await save()) && isPhone) showToast(options.savedText)
     })
   const shareToLine = () =>

@@ -9,13 +9,13 @@ import { showAlert } from '@/utils/messages'
 import { Poster, type PosterCode } from './Poster'
 
 export interface PosterSaverHandle {
-  /** Resolves to whether the poster was saved. The member has seen the result. */
+  /** Saves a poster with this image. Resolves to whether the poster was saved; errors have been shown then. */
   save: (picture?: string) => Promise<boolean>
 }
 
 const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
 
-/** Renders a poster outside of the screen and saves it. The member may swipe to another one meanwhile. */
+/** Renders a poster outside of the screen and saves it, so that the member can swipe to another poster meanwhile. */
 export function PosterSaver({ ref, code }: { ref?: Ref<PosterSaverHandle>; code: PosterCode }) {
   const view = useRef<View>(null)
   const onImageSettled = useRef<(isLoaded: boolean) => void>(undefined)
@@ -33,7 +33,7 @@ export function PosterSaver({ ref, code }: { ref?: Ref<PosterSaverHandle>; code:
           showAlert($t('native.save.failed'))
           return false
         }
-        // The loaded image appears in the next frame.
+        // The image is rendered in the frame after its load event.
         await nextFrame()
         await nextFrame()
         return await savePicToAlbum(view)

@@ -32,10 +32,10 @@ export default function ProxyCenter() {
     pageSize: 10,
     initialParams: { fansQueryType: '3' },
   })
-  // The member may have withdrawn commission meanwhile.
+  // The member may have withdrawn commission on another screen.
   useOnRefocus(() => void fund.reload())
 
-  // If the list has failed, too, it shows an error itself.
+  // Show only one error: if the list failed to load, it shows its own.
   const failedLoad = list.failed ? undefined : [fund, counts].find(({ failed, data }) => failed && !data)
 
   return (

@@ -11,7 +11,7 @@ import type { WithdrawalApplyRecord } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useCurrency } from '@/utils/currency'
 
-// By `auditState`: pending, approved, rejected, paid out.
+// Labels by `auditState`: pending, approved, rejected, paid out.
 const states = ['withdrawalWait', 'withdrawalSuccess', 'withdrawalError', 'withdrawalEnd']
 const [waiting, approved, , paidOut] = states.keys()
 const [bankCard, alipay, balance] = [0, 1, 2]

@@ -7,7 +7,7 @@ import type { FansCountSummary, InvitedFan } from '@/services/mallApi/types'
 /** Loads a page of invited members. */
 export const loadFansPage = pageFetcher<InvitedFan>(mallApi.getFansList, { keyword: '' }, { flat: true })
 
-/** The last month until today, for which new fans are counted. */
+/** Returns the period for which new fans are counted: the last month until today. */
 export const lastMonth = (today = dayjs()) => ({
   invitedDateStart: today.subtract(1, 'month').format('YYYY-MM-DD 00:00:00'),
   invitedDateEnd: today.format('YYYY-MM-DD 23:59:59'),

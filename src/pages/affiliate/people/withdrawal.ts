@@ -4,7 +4,7 @@ import { unwrapData, type ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 
-/** "0": to the balance. "1": to Alipay, after the shop's approval. */
+/** Target of a withdrawal. "0": the balance. "1": Alipay, after the shop's approval. */
 export type WithdrawalMethod = '0' | '1'
 
 const withoutToast = { quiet: true }
@@ -38,7 +38,7 @@ const moveCommission = createBalanceTransfer<{ amount: number; way: WithdrawalMe
         unwrapData(await mallApi.queryWithdrawalList({ param }, withoutToast))?.dataList ?? []
       return withdrawals.map(({ id, extractAmount }) => ({ id, change: subtraction(0, extractAmount) }))
     } catch (reason) {
-      // The list is in the mall, but shops without a mall have withdrawals, too.
+      // The list of withdrawals comes from the mall's back end, but shops without a mall have withdrawals, too.
       console.warn('Failed to load the withdrawals:', String(reason))
       return undefined
     }
