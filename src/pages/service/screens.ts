@@ -4,10 +4,10 @@ import type { Id } from '@/services/mainApi/types'
 declare module '@/base/pagePaths' {
   interface ScreenParams {
     InvoiceIssueApply: { mode?: string } | undefined
-    /** Comma-separated ids. */
+    /** Comma-separated ids of balance changes. */
     InvoiceOrderDetail: { flowIds: string }
     InvoiceDetail: { id: Id }
-    /** If missing, the screen adds a new buyer. */
+    /** If `id` is missing, the screen adds a new buyer. */
     InvoiceTitleEdit: { id?: Id } | undefined
   }
 }

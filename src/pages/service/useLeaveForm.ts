@@ -6,7 +6,7 @@ import { saveGetback } from '@/utils/navigation'
 const transitionMs = 1000
 
 /**
- * Returns a function that closes a form after it was submitted: `await finish()` at the end of a `useBusy` run. It
+ * Returns a function that closes a submitted form: `await finish()` at the end of a `useBusy` run. The function
  * resolves after the screen transition, so that the buttons stay disabled until then.
  */
 export function useLeaveForm() {

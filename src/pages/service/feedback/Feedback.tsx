@@ -29,7 +29,7 @@ const stateText = (status?: string) => $t(status ? `feedback.status.${status}` :
 
 async function listFeedbacks(body: Record<string, unknown>) {
   const reply = await mainApi.listFeedbacks(body)
-  // The request layer does not recognise this service's error messages.
+  // The request layer does not recognise the error messages of the feedback service, so they are shown here.
   if (!reply.success) showError(reply, 'feedback.loadFailed')
   return reply
 }

@@ -27,7 +27,7 @@ interface TicketSheetProps {
   ticket?: FeedbackTicket
 }
 
-/** A ticket with its messages. A message that was not sent is kept when the sheet closes. */
+/** A ticket with its messages. Keeps an unsent message when the sheet closes. */
 export function TicketSheet({ ref, ticket }: TicketSheetProps) {
   const [text, setText] = useState('')
   const [sending, run] = useBusy()

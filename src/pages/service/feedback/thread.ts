@@ -6,7 +6,7 @@ import type { RequestOptions } from '@/services/operation'
 
 const pageSize = 50
 
-/** Loads the latest messages of a ticket, oldest first. Of a long thread, these are the last two pages. */
+/** Loads the latest messages of a ticket, oldest first: the last two pages at most. */
 export async function loadThread(
   feedbackId: Id,
   options?: RequestOptions,

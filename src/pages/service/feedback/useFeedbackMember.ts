@@ -5,7 +5,7 @@ import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { showAlert } from '@/utils/messages'
 import { openSignIn } from '@/utils/signInPrompt'
 
-/** Removes empty fields, by which the feedback service would filter. */
+/** Removes empty fields, since the feedback service would use them as filters. */
 export const withoutEmptyFields = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value)) as Partial<Fields>
 
@@ -18,7 +18,7 @@ export function useFeedbackMember() {
   return {
     isSignedIn,
     memberCode: user.memberCode,
-    /** Returns the ids of the member and the shop. After a reload, the store may not have the member yet. */
+    /** Returns the ids of the member and the shop. Loads the member if the store doesn't have them yet. */
     async loadOwner() {
       const member = user.memberCode ? user : (await dispatch(getInfo()).unwrap()).response.data
       return withoutEmptyFields({ memberCode: member.memberCode, shopId: getShopId() || member.shopId })

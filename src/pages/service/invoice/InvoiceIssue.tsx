@@ -24,7 +24,7 @@ import { invoicedTypes } from './movements'
 
 const withoutInvoice = { changeTypeList: invoicedTypes, isInvoiced: 0, isCheckInvoicePlatform: true }
 
-/** The top-ups without an invoice. The next application covers all of them. */
+/** Lists the top-ups without an invoice. The next application covers all of these top-ups. */
 export default function InvoiceIssue() {
   const { nowCurrencySymbol = '' } = useCurrency()
   const list = useList<BalanceFlow>({

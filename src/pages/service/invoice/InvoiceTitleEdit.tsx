@@ -46,7 +46,7 @@ export default function InvoiceTitleEdit({ route }: ScreenProps<'InvoiceTitleEdi
   )
 }
 
-/** Resolves to whether a change was saved. Shows the error if not. */
+/** Waits until a change is saved. After an error, shows the error and resolves to `false`. */
 async function isSaved(change: Promise<ApiResponse>, errorKey: string) {
   const reply = await change.catch((error: unknown) => ({ success: false, error }))
   if (!reply.success) showError('error' in reply ? reply.error : reply, errorKey)
@@ -69,7 +69,7 @@ function TitleForm({ title }: { title: InvoiceTitle }) {
     onChangeText: (text: string) => set({ [name]: text }),
   })
 
-  /** Runs one change at a time, and stays busy until the screen has closed. `send` shows its own errors. */
+  /** Saves or deletes the buyer. The form stays busy until the screen has closed; `send` shows its own errors. */
   const write = (send: () => Promise<boolean>, doneKey: string) =>
     run(async () => {
       if (!(await send())) return

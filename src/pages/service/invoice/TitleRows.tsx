@@ -36,7 +36,7 @@ export const titleTypeText = (titleType: unknown) => $t(typeKeys[String(titleTyp
 
 interface TypeChoiceProps {
   label: ReactNode
-  /** The buyer types, in the order of their options. */
+  /** Codes of the buyer types, in the order in which the options are shown. */
   types: string[]
   value: string
   onChange: (titleType: string) => void

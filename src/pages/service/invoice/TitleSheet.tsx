@@ -23,7 +23,7 @@ interface TitleSheetProps {
   onChoose: (title: InvoiceTitle) => void
 }
 
-/** The saved buyers. The selected one fills the application. */
+/** Lists the saved buyers. The selected buyer fills the application. */
 export function TitleSheet({ ref, titles, load, chosenId, onChoose }: TitleSheetProps) {
   const choose = (title: InvoiceTitle) => {
     ref.current?.close()

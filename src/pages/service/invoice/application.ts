@@ -32,9 +32,9 @@ export interface InvoiceDraft {
   fields: TitleSnapshot
   /** Id of the saved buyer that filled the form last. */
   titleId?: Id
-  /** Whether that saved buyer is still selected. */
+  /** Whether the saved buyer with the id `titleId` is still selected. */
   isChosen: boolean
-  /** Whether the member has changed the form, which must not be filled automatically then. */
+  /** Whether the member has changed the form. A changed form is not filled automatically. */
   isTouched: boolean
 }
 

@@ -150,7 +150,9 @@ function CustomerService() {
 
 const Line = () => <View style={styles.line} />
 
-/** Shops may configure channels that have no translation. */
+/**
+ * Returns the name of a contact channel. Defaults to the name in the shop's settings, which may have no translation.
+ */
 const channelName = (channel: string) => $t(`text.${channel}`, { defaultValue: channel })
 
 const ChannelRow = ({ row }: { row: ServiceRow }) => (
