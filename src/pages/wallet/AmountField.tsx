@@ -8,7 +8,7 @@ import { TxtInput, type TxtInputProps } from '@/components/TxtInput'
 interface AmountFieldProps extends TxtInputProps {
   /** Currency symbol. Empty string for shops that show none. */
   symbol: string
-  /** Shown after the input. */
+  /** Elements after the input. */
   children?: ReactNode
 }
 

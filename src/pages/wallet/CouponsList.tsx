@@ -38,7 +38,7 @@ export default function CouponsList() {
   })
   useEffect(() => load(), [status])
 
-  /** Coupons are used in shipping orders, which start with the selection of parcels. */
+  /** Opens the selection of parcels, with which a shipping order starts. Coupons are used in shipping orders. */
   const use = () => navigationService.navigate('Package')
   return (
     <View style={styles.screen}>

@@ -69,7 +69,7 @@ export default function PointsIndex() {
 
 interface BalanceProps {
   points?: number | string
-  /** Set if the points failed to load. */
+  /** Reloads the points. Only set if they failed to load. */
   onRetry?: () => void
 }
 

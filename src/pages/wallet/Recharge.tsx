@@ -38,14 +38,14 @@ export default function Recharge() {
   const navigation = useNavigation()
   const [busy, run] = useBusy()
   const [topUps] = useState(createTopUps)
-  // The balance can't be topped up from itself.
+  // Leaves out the balance as a payment method, since it can't top up itself.
   const offer = usePaymentAndBalance(({ value }) => value !== 'wallet')
   const { balance, selectPayment, setSelectPayment, refresh } = offer
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const { nowCurrencyCode, nowCurrencySymbol } = useCurrency()
   const isSymbolHidden = Boolean(useShopSettings()?.isHiddenCurrencySymbol)
   const symbol = isSymbolHidden ? '' : (nowCurrencySymbol ?? '')
-  // All methods except the bank transfer buy the shop's recharge item.
+  // All payment methods except the bank transfer need the shop's recharge item.
   const methods = item.loading
     ? []
     : offer.paymentMethods.filter(({ value }) => item.data || value === 'offline')
@@ -154,7 +154,7 @@ export default function Recharge() {
         </Txt>
       </FormScroll>
       <StickyFooter>
-        {/* The tile stays selected when the member enters an amount: this text shows which of the two counts. */}
+        {/* Shows the amount to pay, since the tile stays selected when the member enters another amount. */}
         {amount ? (
           <Txt accessibilityLiveRegion="polite" style={styles.chosenAmount}>
             {symbol}
@@ -173,7 +173,7 @@ export default function Recharge() {
   )
 }
 
-/** The amount in the display currency. */
+/** Shows an amount in the display currency. */
 function Converted({ amount }: { amount: number | string }) {
   const { nowCurrencyCode } = useCurrency()
   const { selectedCurrencyCode, convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()

@@ -11,7 +11,7 @@ export function flowKind({ orderDetailRemark }: BalanceFlow): FlowKind {
 
 export type FlowEntry = { month: string } | BalanceFlow
 
-/** Groups balance changes by month, latest first. Those without a month come last. */
+/** Groups balance changes by month, latest first. Changes without a month come last. */
 export function byMonth(flows: BalanceFlow[]): FlowEntry[] {
   const months = new Map<string, BalanceFlow[]>()
   for (const flow of flows) {

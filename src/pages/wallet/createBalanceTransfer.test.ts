@@ -30,7 +30,11 @@ test.each<[string, Scenario, string]>([
   ['did not arrive', {}, 'failed'],
   ['did not arrive, but a payment and a refund did', { meanwhile: [-5, 2.5] }, 'failed'],
   ['did not arrive, but an unlisted commission did', { unlistedChange: 12 }, 'failed'],
-  ['may have arrived, since other money has left unlisted', { unlistedChange: -0.05 }, 'unclear'],
+  [
+    'may have arrived, since the balance has decreased by an unlisted amount',
+    { unlistedChange: -0.05 },
+    'unclear',
+  ],
   ['arrived, in a shop without a list', { arrives: true, noList: 'ever' }, 'added'],
   ['did not arrive, in a shop without a list', { noList: 'ever' }, 'failed'],
   [

@@ -5,11 +5,11 @@ import { newEntryRules, createIdempotentSubmit, type SubmitResult } from '@/serv
 import type { ApiResponse } from '@/services/response'
 import { retryOnce } from '@/services/retryOnce'
 
-/** A balance of the member's, from which money can be moved. */
+/** A balance of the member from which money can be transferred. */
 interface Balance {
-  /** Identifies its transfers in the pending requests. */
+  /** Identifies transfers from this balance among the pending requests. */
   name: string
-  /** Loads the current amount. */
+  /** Loads the current amount of the balance. */
   read: () => Promise<Amount>
   /** Loads the latest changes, newest first; outgoing amounts are negative. `undefined` if there is no list. */
   listChanges: () => Promise<{ id: string | number; change: Amount }[] | undefined>
@@ -28,8 +28,8 @@ interface Snapshot {
 }
 
 /**
- * Rules for `createIdempotentSubmit`. A transfer has arrived if the list has a new entry of its amount, or if the
- * balance has changed by that amount without an entry.
+ * Rules for `createIdempotentSubmit`. A transfer has arrived if the list of changes has a new entry with its amount, or
+ * if the balance has decreased by its amount without an entry.
  */
 function transferRules<Input extends { amount: number }>({ read, listChanges }: Balance) {
   const entries = newEntryRules({
@@ -79,7 +79,7 @@ export function createBalanceTransfer<Input extends { amount: number }>(balance:
     confirm = async () => true,
   ): Promise<SubmitResult | undefined> {
     try {
-      // The balance on the screen may be out of date.
+      // Recheck the balance, since the amount on the screen may be out of date.
       const isCovered =
         input.amount <= Number((await requireSameSession(retryOnce(() => balance.read()))) || 0)
       if (isCovered && !(await requireSameSession(confirm()))) return undefined

@@ -30,7 +30,10 @@ const requestOptions = { headers: { unHideLoading: '1' }, quiet: true }
 
 export const loadRechargeItem = () => mainApi.getRechargeDetail({ param: rechargeItemConfig })
 
-/** Returns the amount to pay: the entered one, otherwise that of the tile. `undefined` if it is invalid. */
+/**
+ * Returns the amount to pay: the entered amount or, if the field is empty, the amount of the selected tile. `undefined`
+ * if the amount is invalid.
+ */
 export function rechargeAmount(typed: string, preset: number): number | undefined {
   const amount = typed === '' ? preset : parseAmount(typed)
   return amount && amount > 0 ? amount : undefined
@@ -51,7 +54,7 @@ const orderLine = (amount: number, item: RechargeGoodsDetail): RechargeOrderLine
   }
 }
 
-/** Returns the code of the new pay order, or `undefined` after an error that has been shown. */
+/** Creates a pay order and returns its code. Returns `undefined` after an error that has been shown. */
 async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promise<string | undefined> {
   const line = orderLine(amount, item)
   const confirmed = await retryOnce(() =>
@@ -73,12 +76,12 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
   return payOrderCode || void showError(created, 'common.orderFailed')
 }
 
-// A pay order may be paid long after the member has left for the provider: the app may have been closed or reloaded
-// since, and providers report payments late. So it is stored until the back end has received the money.
+// Pay orders are stored until the back end has received the money: providers report payments late, and the app may have
+// been closed meanwhile.
 
 const keyPrefix = 'recharge '
 
-/** `terms` are the method and amount for which the pay order can be reused. */
+/** Stores a pay order. `terms` are the payment method and amount for which it can be reused. */
 const storePayOrder = (payOrderCode: string, terms?: string, startedAt = Date.now()) =>
   storePending(keyPrefix + payOrderCode, { until: startedAt, note: terms })
 
@@ -89,7 +92,8 @@ const findPayOrders = () =>
   })
 
 /**
- * Returns the pay orders that have been paid since the last call. Throws if that is unknown for one with this amount.
+ * Returns the pay orders that have been paid since the last call. Throws if the state of a pay order with this amount
+ * is unknown.
  */
 async function takePaidOrders(amount?: number) {
   const orders = findPayOrders()
@@ -100,7 +104,7 @@ async function takePaidOrders(amount?: number) {
       return false
     })
   const states = await requireSameSession(Promise.all(orders.map(isPaid)))
-  // The back end does not know these pay orders: the next recharge creates a new one.
+  // `undefined`: the back end does not know the pay order, so it must not be reused.
   orders.forEach(({ payOrderCode, startedAt }, index) => {
     if (states[index] === undefined) storePayOrder(payOrderCode, undefined, startedAt)
   })
@@ -109,7 +113,7 @@ async function takePaidOrders(amount?: number) {
   return paid
 }
 
-/** Only fails if another member has signed in, who has no such pay orders. */
+/** Removes paid pay orders from the storage. Ignores the error if another member has signed in. */
 const removePaidOrders = () => void takePaidOrders().catch(() => {})
 
 const sitePage = (path: string) => `${joinUrl(qebCollectionSite, path)}?closeWb=true`
@@ -145,7 +149,7 @@ export interface TopUp {
   onPaid: () => void
 }
 
-/** Creates the recharges of a screen, which only continue while it is active. */
+/** Creates the functions with which a screen tops up the balance. Payments only continue while the screen is active. */
 export function createTopUps() {
   let isScreenActive = () => false
   /** Codes of the pay orders that the member has tried to pay on this screen. */
@@ -182,13 +186,14 @@ export function createTopUps() {
       mainApi.paymentOrder(paymentRequest(payType, payOrderCode), requestOptions),
     )
     if (!response?.success) {
-      // The pay order may be too old, or paid already: the next attempt checks that, and creates a new one.
+      // The pay order may be too old or paid already: the next attempt checks this, and creates a new pay order if
+      // necessary.
       storePayOrder(payOrderCode)
       return showError(response, 'messages.payFailed')
     }
     if (!isScreenActive()) return
     const onConfirmFinished = () => {
-      // If the member submits again after that, they want another recharge.
+      // If the member submits again after this payment, they want another recharge.
       attempted.delete(payOrderCode)
       onPaid()
       removePaidOrders()
@@ -201,7 +206,7 @@ export function createTopUps() {
     /** Call on mount. Returns the cleanup, which stops all further steps. */
     open(isFocused = () => true) {
       isScreenActive = isFocused
-      // The balance that the screen loads includes all payments until now.
+      // Earlier payments need no message, since the balance that the screen loads includes them.
       removePaidOrders()
       return () => {
         isScreenActive = () => false

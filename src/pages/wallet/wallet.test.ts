@@ -108,7 +108,7 @@ describe('a recharge', () => {
     expect(events).toEqual(['paid', 'over', 'over'])
   })
 
-  test('asks no question if it is paid before the member returns from Alipay', async () => {
+  test('asks no question if the payment arrives before the member returns from Alipay', async () => {
     const { events, topUp } = open()
     jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: true, data: { html: 'order' } })
     jest
@@ -122,7 +122,7 @@ describe('a recharge', () => {
     expect(showAlert).not.toHaveBeenCalled()
   })
 
-  test('is not confirmed by the payment of an earlier one that the member has reported as paid', async () => {
+  test('is not confirmed by the payment of an earlier recharge that the member has reported as paid', async () => {
     const { topUp } = open()
     jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: true, data: { html: 'order' } })
     jest.mocked(payWithAlipay).mockResolvedValue({ success: true })
@@ -170,7 +170,7 @@ describe('a recharge', () => {
     expect(jest.mocked(showAlert).mock.lastCall![1]).toContain('so this one was not sent')
     item.data = 0
     expect(await press()).toBe(3)
-    // After an error response, a pay order is too old. Another member needs one of their own.
+    // After an error response, the pay order is not reused. Another member never reuses it.
     jest.mocked(mainApi.paymentOrder).mockResolvedValueOnce({ success: false })
     expect([await press(), await press()]).toEqual([3, 4])
     signIn('B')
@@ -180,22 +180,25 @@ describe('a recharge', () => {
   test.each([
     ['a lost connection', () => Promise.reject(new RequestError('lost', 0, '/')), 1],
     ['an error response', async () => ({ success: false, msg: 'no such order' }), 2],
-  ])('is blocked for 10 minutes if the check of the last one ends with %s', async (_, respond, payments) => {
-    const { topUp } = open()
-    await topUp('jkopay')
-    jest.mocked(mainApi.queryRechargeType).mockImplementation(respond as never)
-    await jest.advanceTimersByTimeAsync(9 * 60_000)
-    await topUp('jkopay')
-    expect(mainApi.paymentOrder).toHaveBeenCalledTimes(1)
-    await jest.advanceTimersByTimeAsync(60_000)
-    await topUp('jkopay')
-    expect(mainApi.paymentOrder).toHaveBeenCalledTimes(payments)
-    expect(mainApi.createOrder).toHaveBeenCalledTimes(payments)
+  ])(
+    'is blocked for 10 minutes if the check of the last recharge ends with %s',
+    async (_, respond, payments) => {
+      const { topUp } = open()
+      await topUp('jkopay')
+      jest.mocked(mainApi.queryRechargeType).mockImplementation(respond as never)
+      await jest.advanceTimersByTimeAsync(9 * 60_000)
+      await topUp('jkopay')
+      expect(mainApi.paymentOrder).toHaveBeenCalledTimes(1)
+      await jest.advanceTimersByTimeAsync(60_000)
+      await topUp('jkopay')
+      expect(mainApi.paymentOrder).toHaveBeenCalledTimes(payments)
+      expect(mainApi.createOrder).toHaveBeenCalledTimes(payments)
 
-    // Another amount can be paid at any time.
-    await topUp('jkopay', 1000)
-    expect(mainApi.paymentOrder).toHaveBeenCalledTimes(payments + 1)
-  })
+      // Another amount can be paid at any time.
+      await topUp('jkopay', 1000)
+      expect(mainApi.paymentOrder).toHaveBeenCalledTimes(payments + 1)
+    },
+  )
 
   test('neither continues nor polls after the member has left the screen', async () => {
     const { close, topUp } = open()

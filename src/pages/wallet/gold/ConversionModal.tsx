@@ -27,7 +27,7 @@ import { FreshSheet } from './FreshSheet'
 
 interface ConversionProps {
   ref?: Ref<PopupHandle>
-  /** The member's gold record, shared with the screen below. */
+  /** The member's gold record, which the screen below the sheet also uses. */
   gold: Loaded<MallFundInfo>
 }
 
@@ -155,7 +155,7 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
 interface BalanceProps {
   label: string
   symbol: string
-  /** `undefined` if unknown. */
+  /** Amount of the balance. `undefined` if unknown. */
   amount?: Amount
 }
 

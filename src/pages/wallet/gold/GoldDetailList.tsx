@@ -18,7 +18,7 @@ import { allGoldChanges } from './conversion'
 import { DetailItem } from './DetailItem'
 import { StatusTabs } from './StatusTabs'
 
-/** Each tab has several change types, by code. */
+/** The tabs above the list. `value` contains the codes of the change types that a tab shows. */
 const groups = [
   { value: allGoldChanges, label: 'goldRecharge.statusAll' },
   { value: '13,23', label: 'goldRecharge.recharge' },

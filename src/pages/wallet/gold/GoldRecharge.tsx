@@ -50,7 +50,7 @@ export default function GoldRecharge() {
   const toBalance = useRef<PopupHandle>(null)
   const offlinePay = useRef<PopupHandle>(null)
   const dialog = useRef<PopupHandle>(null)
-  // The member may have added a card or paid meanwhile.
+  // The member may have added a bank card or paid on another screen.
   useOnRefocus(() => void gold.reload())
 
   const openClientMenu = () => navigationService.navigate('ClientPage')
@@ -146,7 +146,7 @@ export default function GoldRecharge() {
   )
 }
 
-/** The amount in the display currency, if its rate is known. */
+/** Shows an amount in the display currency, if its exchange rate is known. */
 function InDisplayCurrency({ amount }: { amount: Amount }) {
   const { selectedCurrencyCode: code, currencyList, convertAmount } = useCurrencyRate()
   if (code === 'CNY' || effectiveCurrency(code, currencyList) !== code) return null

@@ -15,7 +15,7 @@ import { showAlert } from '@/utils/messages'
 
 import { NoticeSheet } from './NoticeSheet'
 
-/** For each side: the field in the member's record, the caption and the example image. */
+/** For each side of the identity card: the field in the member's record, the caption and the example image. */
 export const idCardSides = [
   ['idCardFront', 'goldRecharge.frontPhoto', 'idCardBlueFront'],
   ['idCardBack', 'goldRecharge.backPhoto', 'idCardBlueBack'],

@@ -14,7 +14,7 @@ interface NoticeSheetProps {
   children: ReactNode
 }
 
-/** A notice that the member has to confirm. Closing the sheet does not count. */
+/** A notice that the member has to confirm with its button. Closing the sheet does not confirm the notice. */
 export function NoticeSheet({ ref, title, button, onConfirm, children }: NoticeSheetProps) {
   const sheet = useRef<PopupHandle>(null)
   useImperativeHandle(ref, () => ({

@@ -41,7 +41,7 @@ interface OfflinePayProps {
   onContactService: () => void
 }
 
-/** Asks for the amount of a bank transfer for gold, and shows the bank account for it. */
+/** Asks for the amount of a bank transfer that buys gold, and shows the bank account to pay to. */
 export function OfflinePayModal({ ref, ...props }: OfflinePayProps & { ref?: Ref<PopupHandle> }) {
   const sheet = useRef<PopupHandle>(null)
   useImperativeHandle(ref, () => ({

@@ -18,7 +18,7 @@ import { DateRow, SubmittedNotice, TransferFoot, TransferRow, Vouchers } from '.
 
 interface Transfer {
   selectCurrency: RateConfig
-  /** Contains the member's bank account. */
+  /** The member's gold record, which contains their bank account. */
   fundInfo: MallFundInfo
   /** Amount in the currency of the transfer. */
   money: number

@@ -83,7 +83,7 @@ export function RechargeRecordEditModal({ ref, onSuccess }: RecordEditProps) {
   )
 }
 
-/** Returns the currency of the transfer. Without one, it is Taiwan dollars if there is a rate for them. */
+/** Returns the currency of the transfer. Defaults to Taiwan dollars, if there is an exchange rate for them. */
 function useSourceCurrency({ fromCurrencyCode, currencyCode }: RechargeRecord) {
   const storedCurrency = fromCurrencyCode || currencyCode
   const rates = useLoad(() =>
@@ -131,14 +131,16 @@ function RecordForm({ record, busy, onSend, onSubmitted, onCancel }: FormProps) 
   const retryConversion = rates.failed ? rates.reload : retry
   const rmb: Amount = isAmountUnchanged ? record.rmb : denomination ? converted : 0
 
-  /** Returns the gold for the submitted amount. Calculates it if the screen does not show it yet. */
+  /** Returns the amount of gold for the transfer. Requests the amount if it has not loaded yet. */
   const loadGold = async () => {
     if (rmb !== undefined || !conversion) return rmb
     const { success, data } = await mallApi.calculate({ param: conversion })
     return success ? data : undefined
   }
 
-  /** Stores the bank card in the member's record if they have selected that. Returns `false` after an error. */
+  /**
+   * Stores the bank card in the member's record if the member has selected this option. Returns `false` after an error.
+   */
   const syncCard = async () => {
     if (!updatesBankCard) return true
     const fund = await mallApi.queryByUserId({ param: {} })

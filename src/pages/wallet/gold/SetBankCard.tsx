@@ -60,7 +60,9 @@ const requiredFields: [CardField, string][] = [
 /** The bank account from which the member pays for gold. */
 export default function SetBankCard() {
   const [busy, run] = useBusy()
-  /** Reloads the form after each removal. Otherwise "Confirm" would store the removed card again. */
+  /**
+   * Number of removals. Reloads the form after each removal, so that "Confirm" does not store the removed card again.
+   */
   const [removalCount, setRemovalCount] = useState(0)
   const fund = useGoldFund([removalCount])
   const card = cardOf(fund.data)

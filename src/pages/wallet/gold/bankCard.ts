@@ -3,13 +3,13 @@ import { mallApi } from '@/services/mallApi'
 import type { MallFundInfo } from '@/services/mallApi/types'
 import { sendOrVerify } from '@/services/sendOrVerify'
 
-/** Whether a record contains all these values. */
+/** Returns whether a record contains all fields of `texts` with the same values. */
 export const containsValues = (record: object | undefined, texts: object) =>
   Object.entries(texts).every(
     ([name, text]) => String((record as Record<string, unknown>)?.[name] ?? '') === String(text ?? ''),
   )
 
-/** Stores the member's bank card. Empty strings remove it. */
+/** Stores the member's bank card. Empty strings remove the card. */
 export function storeCard({ id, userId, ...card }: MallFundInfo & { userId: string | number }) {
   const withoutToast = { quiet: true }
   return sendOrVerify(

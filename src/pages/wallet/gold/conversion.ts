@@ -46,7 +46,7 @@ const moveGold = createBalanceTransfer({
 
 type Confirm = () => Promise<boolean>
 
-/** The conversions between balance and gold. Amounts are in the currency of the balance that pays. */
+/** The conversions between balance and gold. Amounts are in the currency of the balance from which money is taken. */
 export const directions = {
   toGold: {
     title: 'goldRecharge.collectionToGold',

@@ -17,28 +17,25 @@ beforeAll(() => initLanguage('en'))
 const lost = new RequestError('Network Error', 0, '/')
 
 test.each<[string, RechargeRecord, boolean]>([
-  ['with the correction', { denomination: '1000' }, true],
-  ['with the former amount', { denomination: 100 }, false],
-  ['with the former account', { userBankAccount: '1' }, false],
-])(
-  'checks after a lost response whether a transfer was corrected: it is pending %s',
-  async (_, found, hasArrived) => {
-    const sent = {
-      id: 7,
-      evidenceLink: 'https://pictures/1.jpg',
-      denomination: 1000,
-      userBankAccount: '2',
-      rmb: 3,
-    }
-    jest.mocked(mallApi.rechargeRecordModify).mockRejectedValue(lost)
-    jest.mocked(mallApi.queryAllRechargeRecordListByPage).mockResolvedValue({
-      success: true,
-      data: { dataList: [{ id: 8 }, { ...sent, ...found, id: '7' }] },
-    })
-    const reply = await resendTransfer(sent).catch((error: unknown) => error)
-    expect(reply).toEqual(hasArrived ? expect.objectContaining({ success: true }) : lost)
-  },
-)
+  ['the list has the corrected transfer', { denomination: '1000' }, true],
+  ['the list has the former amount', { denomination: 100 }, false],
+  ['the list has the former account', { userBankAccount: '1' }, false],
+])('checks after a lost response whether a transfer was corrected: %s', async (_, found, hasArrived) => {
+  const sent = {
+    id: 7,
+    evidenceLink: 'https://pictures/1.jpg',
+    denomination: 1000,
+    userBankAccount: '2',
+    rmb: 3,
+  }
+  jest.mocked(mallApi.rechargeRecordModify).mockRejectedValue(lost)
+  jest.mocked(mallApi.queryAllRechargeRecordListByPage).mockResolvedValue({
+    success: true,
+    data: { dataList: [{ id: 8 }, { ...sent, ...found, id: '7' }] },
+  })
+  const reply = await resendTransfer(sent).catch((error: unknown) => error)
+  expect(reply).toEqual(hasArrived ? expect.objectContaining({ success: true }) : lost)
+})
 
 test.each([
   ['0', '05', '5'],
@@ -79,7 +76,7 @@ test('shows the status of a transfer from a code or a text, and lets members cor
   ).toEqual([true, false, false, false, false])
 })
 
-test('copies only the payer to the bank card, and keeps its branch if the transfer has none', () => {
+test("copies only the payer from a transfer to the bank card, and keeps the card's branch if the transfer has none", () => {
   const record = { id: 7, status: 2, reason: 'x', userBankName: 'Wang', userBankAccount: '1', rmb: 3 }
   expect(JSON.parse(JSON.stringify(payerOf(record)))).toEqual({ userBankName: 'Wang', userBankAccount: '1' })
 })

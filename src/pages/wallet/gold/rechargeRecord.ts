@@ -10,7 +10,7 @@ import { transferLocaleTextFn } from '@/utils/localeText'
 
 import { containsValues } from './bankCard'
 
-/** The review states, as tabs of the list. */
+/** The review states of bank transfers, shown as tabs above their list. */
 export const recordStates = [
   { value: '', label: 'goldRecharge.statusAll' },
   { value: '0', label: 'goldRecharge.statusPending' },
@@ -25,7 +25,7 @@ export function stateText({ status }: RechargeRecord): string {
 }
 
 /**
- * Whether the transfer was rejected, so that it can be corrected: it has a reason, and no code or text for
+ * Whether a transfer was rejected and can be corrected. Rejected transfers have a reason, and no code or text for
  * "successful".
  */
 export const isRejected = ({ reason, status }: RechargeRecord) =>
@@ -48,7 +48,10 @@ export function amountText(before: string, typed: string): string {
 
 export const amountOf = (text: string) => parseAmount(text) ?? 0
 
-/** Returns the bank card from a transfer. If the transfer has no branch, the member's record keeps its own. */
+/**
+ * Returns the bank card from a transfer. Leaves out a missing bank branch, so that the member's record keeps the stored
+ * branch.
+ */
 export const payerOf = (record: RechargeRecord): MallFundInfo => ({
   userBankName: record.userBankName,
   userBankAccount: record.userBankAccount,
@@ -65,7 +68,7 @@ async function loadLatestRecords(status: string) {
   return unwrapData(await mallApi.queryAllRechargeRecordListByPage({ param }, withoutToast))?.dataList ?? []
 }
 
-/** The fields that distinguish a transfer from a corrected one. */
+/** If one of these fields has changed, the next submit is a corrected transfer, not a retry. */
 type TransferInput = Pick<
   RechargeRecord,
   'denomination' | 'fromCurrencyCode' | 'rechargeTime' | 'evidenceLink'
@@ -76,7 +79,7 @@ const addRecord = createIdempotentSubmit({
   ...newEntryRules({
     list: (_: TransferInput) => loadLatestRecords(''),
     idOf: ({ id }) => id,
-    // Each upload has a URL of its own.
+    // Each uploaded voucher has a URL of its own.
     find: (added, { evidenceLink }) => added.find((record) => record.evidenceLink === evidenceLink),
   }),
 })

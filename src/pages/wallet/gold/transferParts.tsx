@@ -12,13 +12,13 @@ import { UploadCard } from '@/components/upload/UploadCard'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 
-// Shared by the forms for new bank transfers and for the correction of rejected ones.
+// Parts of the forms for new bank transfers and for the correction of rejected transfers.
 
 interface TransferRowProps {
   icon: string
   /** Translation key. */
   name: string
-  /** A text, or an input. */
+  /** Value of the row: a text, or an input. */
   children: ReactNode
   /** Whether the member can change the value. */
   editable?: boolean
@@ -82,7 +82,7 @@ export const Vouchers = ({ initial, limit, onChange, onUploading }: VouchersProp
 )
 
 interface SubmittedNoticeProps {
-  /** The transferred amount and its gold, with currency symbols. */
+  /** The transferred amount and the gold for it, with currency symbols. */
   amount: string
   button: string
   onPress: () => void
@@ -105,7 +105,7 @@ export const SubmittedNotice = ({ amount, button, onPress }: SubmittedNoticeProp
 
 interface TransferFootProps {
   busy: boolean
-  /** Whether an image is uploading, which the transfer would lack. */
+  /** Whether a voucher is still uploading. The transfer can't be submitted until the upload ends. */
   uploading: boolean
   /** Translation key of the main button. */
   confirm: string

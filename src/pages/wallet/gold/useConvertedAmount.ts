@@ -10,7 +10,7 @@ interface ConversionQuery {
 
 interface Converted {
   figure: Amount
-  /** Set after an error. */
+  /** Requests the amount again. Only set after an error. */
   retry?: () => Promise<void>
 }
 

@@ -68,7 +68,10 @@ export default function OfflineRecharge({ route }: ScreenProps<'OfflineRecharge'
   )
 }
 
-/** State of the amount field. It is in the display currency if the shop has a rate for it. */
+/**
+ * State of the amount field. The amount is in the display currency if there is an exchange rate, and else in the shop's
+ * currency.
+ */
 function useAmount(amount: string, isConvertible: boolean) {
   const { nowCurrencyCode: shop } = useShortCurrency()
   const { selectedCurrencyCode, convertCurrencyAmount, hasCurrencyRate } = useCurrencyRate()
@@ -106,7 +109,7 @@ function Application({
 
   useEffect(() => {
     if (!rechargeAmount) return
-    // Calculated while the member fills in the form, so that the submit need not wait.
+    // Prefetches the quote while the member fills in the form, so that the submit need not wait for it.
     const timer = setTimeout(() => void quotes.quote(rechargeAmount), 500)
     return () => clearTimeout(timer)
   }, [quotes, rechargeAmount])
@@ -272,7 +275,7 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     height: touchTarget,
-    // Native shortens long placeholders by itself.
+    // Web only, since native inputs shorten long placeholders by themselves.
     ...(Platform.OS === 'web' && { textOverflow: 'ellipsis' }),
   },
   amount: { ...type.subtitle, height: touchTarget },

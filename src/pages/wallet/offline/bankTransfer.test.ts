@@ -14,7 +14,7 @@ const convert = (from: string, to: string, amount: unknown) =>
 
 test.each([
   ['from the previous screen, if the field has another currency', '320', 'TWD', 'USD', '10', '320'],
-  ['from the previous screen, if there is none', '', 'TWD', 'USD', '', ''],
+  ['from the previous screen, where none was entered', '', 'TWD', 'USD', '', ''],
   ['entered in the shop’s currency', '1.', 'TWD', 'TWD', '1.', '1.'],
   ['entered in another currency', '1.5', 'USD', 'USD', '1.5', '48'],
   ['no number', 'abc', 'USD', 'USD', 'abc', '0'],
@@ -58,7 +58,7 @@ test('reports an existing application with another amount, and does not send the
   const corrected = { ...application, rechargeAmount: '5000' }
   expect(await submit(corrected)).toMatchObject({ outcome: 'earlier', found: { id: 2 } })
   expect(apply).toHaveBeenCalledTimes(1)
-  // If the member submits it again, they want a second application.
+  // If the member submits the corrected application again, they want a second application.
   expect(await submit(corrected)).toMatchObject({ outcome: 'failed' })
   expect(apply).toHaveBeenCalledTimes(2)
 })

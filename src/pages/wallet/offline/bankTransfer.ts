@@ -40,7 +40,7 @@ export async function loadBankTransfer(): Promise<ApiResponse<BankTransfer>> {
   const loading = withShopLoaded(() => mainApi.geyShopPayMode({ param: { payType: payTypes.offline } }))
   const { selectedCurrencyCode, shopInfor } = getStore().app
   const isShopCurrency = selectedCurrencyCode === shopInfor.defaultCurrencyCode
-  // Members transfer the amount that the form shows: it needs current exchange rates.
+  // Members transfer the amount that the form shows, so the form needs current exchange rates.
   const [{ success, msg, data }, rates] = await Promise.all([
     loading,
     isShopCurrency ? [] : refreshExchangeRates(),
@@ -73,7 +73,10 @@ function cacheByKey<Result>(load: (key: string) => Promise<Result>) {
   }
 }
 
-/** Calculates the amount that reaches the shop's bank account. It is sent with the application. */
+/**
+ * Creates functions that convert an amount to the currency of the shop's bank account. The converted amount is sent
+ * with the application.
+ */
 export function createQuotes(toCurrencyCode?: string) {
   const loadRate = cacheByKey(async () => {
     const param = { pageNo: 0, pageSize: 20, fromCurrencyCode: 'CNY', toCurrencyCode, activeFlag: 1 }
@@ -81,8 +84,8 @@ export function createQuotes(toCurrencyCode?: string) {
     return rates?.dataList?.[0]?.id ?? ''
   })
   /**
-   * Returns an empty string after an error, which must not block the transfer: the shop credits the amount that it
-   * receives.
+   * Returns the id of the exchange rate, or an empty string after an error. An error must not block the transfer, since
+   * the shop credits the amount that it receives.
    */
   const findRate = () =>
     loadRate().catch((error) => {
@@ -102,7 +105,9 @@ export function createQuotes(toCurrencyCode?: string) {
   })
   return {
     findRate,
-    /** Returns an empty string without an exchange rate, and "0" if the back end calculates nothing. */
+    /**
+     * Returns the converted amount: an empty string without an exchange rate, "0" if the amount can't be calculated.
+     */
     async quote(amount: string): Promise<Amount> {
       if (!parseAmount(amount)) return '0'
       if (!(await findRate())) return ''
@@ -114,7 +119,10 @@ export function createQuotes(toCurrencyCode?: string) {
   }
 }
 
-/** An amount as entered: in the shop's currency on the previous screen, in that of the field on this one. */
+/**
+ * An amount as entered: on the previous screen in the shop's currency, on this screen in the currency of the amount
+ * field.
+ */
 export interface EnteredAmount {
   text: string
   currency: string
@@ -132,7 +140,7 @@ export function rechargeAmounts(entered: EnteredAmount, shop: string, field: str
   }
 }
 
-/** The fields that distinguish an application from a corrected one. */
+/** If one of these fields has changed, the next submit is a corrected application, not a retry. */
 type ApplicationInput = Pick<
   OfflineRechargeApply,
   'rechargeAmount' | 'rechargeImageUrl' | 'email' | 'companyIdCard'
@@ -150,7 +158,7 @@ const addApplication = createIdempotentSubmit({
       )
     },
     idOf: ({ id, orderCode }) => id ?? orderCode,
-    // Each upload has a URL of its own.
+    // Each uploaded voucher has a URL of its own.
     find: (added, { rechargeImageUrl }) => added.find((one) => one.rechargeImageUrl === rechargeImageUrl),
   }),
 })
