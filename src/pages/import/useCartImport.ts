@@ -22,7 +22,7 @@ const openCart = () => navigationService.navigate(taobao.cartRoute)
 function showResult({ rejected, stoppedBy }: CartImport) {
   if (stoppedBy)
     showSubmitResult(stoppedBy, { errorKey: 'taobao.importErrorOccurred', openRecords: openCart })
-  // The error was not about single lines.
+  // An error that does not depend on single lines is shown once, not for each line.
   if (stoppedBy?.outcome === 'refused') return
   const reasons = rejected.map(({ line: { title, specsInfo = '' }, reply }) => {
     const name = `${title} ${specsInfo}`.trim()
@@ -32,7 +32,7 @@ function showResult({ rejected, stoppedBy }: CartImport) {
   else if (!stoppedBy) showToast($t('taobao.importSuccess'))
 }
 
-/** Connects the import of the Taobao cart at this URL to its screen. */
+/** Connects the import of the Taobao cart to its screen. `url` is the URL of the Taobao cart. */
 export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: string) {
   const [model] = useState(() =>
     createPageImport(rules, {
@@ -53,7 +53,7 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
   }
   const refreshOnReturn = useEffectEvent(refreshImported)
   const isFocused = useScreenFocus()
-  // Members may have ordered or deleted lines in the app's cart meanwhile.
+  // Members may have ordered or deleted imported lines on other screens.
   useEffect(() => {
     if (isFocused) refreshOnReturn()
   }, [isFocused])
@@ -63,7 +63,7 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
     model,
     state,
     isImporting,
-    /** Reloads the Taobao cart, wherever on the site the member is. */
+    /** Reloads the Taobao cart, even if the member has left it for another part of the site. */
     reload() {
       model.showSite()
       refreshImported()

@@ -24,11 +24,11 @@ interface Scenario {
 
 test.each<[string, Scenario, string]>([
   ['arrived', { arrives: true }, 'added'],
-  ['arrived, and a refund of the same amount, too', { arrives: true, meanwhile: [0.1] }, 'added'],
+  ['arrived, and so did a refund of the same amount', { arrives: true, meanwhile: [0.1] }, 'added'],
   ['arrived, but is not listed', { arrives: true, unlisted: true }, 'added'],
   ['arrived, but is not listed, unlike a refund', { arrives: true, unlisted: true, meanwhile: [5] }, 'added'],
   ['did not arrive', {}, 'failed'],
-  ['did not arrive, but a payment and a refund did', { meanwhile: [-5, 2.5] }, 'failed'],
+  ['did not arrive, but another payment and a refund did', { meanwhile: [-5, 2.5] }, 'failed'],
   ['did not arrive, but an unlisted commission did', { unlistedChange: 12 }, 'failed'],
   [
     'may have arrived, since the balance has decreased by an unlisted amount',

@@ -76,8 +76,7 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
   return payOrderCode || void showError(created, 'common.orderFailed')
 }
 
-// Pay orders are stored until the back end has received the money: providers report payments late, and the app may have
-// been closed meanwhile.
+// Pay orders are stored until the back end has received the money, since providers report payments late.
 
 const keyPrefix = 'recharge '
 
@@ -104,7 +103,7 @@ async function takePaidOrders(amount?: number) {
       return false
     })
   const states = await requireSameSession(Promise.all(orders.map(isPaid)))
-  // `undefined`: the back end does not know the pay order, so it must not be reused.
+  // Pay orders that the back end does not know must not be reused.
   orders.forEach(({ payOrderCode, startedAt }, index) => {
     if (states[index] === undefined) storePayOrder(payOrderCode, undefined, startedAt)
   })
@@ -186,8 +185,7 @@ export function createTopUps() {
       mainApi.paymentOrder(paymentRequest(payType, payOrderCode), requestOptions),
     )
     if (!response?.success) {
-      // The pay order may be too old or paid already: the next attempt checks this, and creates a new pay order if
-      // necessary.
+      // The pay order may be too old or paid already: the next attempt checks this.
       storePayOrder(payOrderCode)
       return showError(response, 'messages.payFailed')
     }

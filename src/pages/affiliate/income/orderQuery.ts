@@ -2,9 +2,9 @@ import { marketplaceTable } from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
 
 export interface OrderFilter {
-  /** All orders, the member's own, or those of their fans. */
+  /** "": all orders. "1": the member's own. "2": orders of their fans. */
   orderCategory: '' | '1' | '2'
-  /** All marketplaces, Taobao, JD or PDD. */
+  /** "": all marketplaces. "1": Taobao. "2": JD. "3": PDD. */
   orderSource: '' | '1' | '2' | '3'
 }
 

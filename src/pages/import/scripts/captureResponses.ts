@@ -3,7 +3,7 @@ import { injectedScript } from '@/components/webview/injectedScript'
 interface ResponseFilter {
   /** Matches the text of the responses that the script posts to the app. */
   words: RegExp
-  /** Matches the known URLs from which the site loads such orders, parcels or cart lines. */
+  /** Matches the known URLs from which the site loads orders, parcels or cart lines. */
   queries: RegExp
 }
 

@@ -169,7 +169,7 @@ export function createRequestForm(
     return { reason, funds }
   }
 
-  /** Returns whether the member can pay the price. If not, or if that is unknown, it shows a message. */
+  /** Returns whether the member can pay the price. Shows a message if not, or if their funds failed to load. */
   async function isAffordable(price: number): Promise<boolean> {
     const { reason, funds } = await requireSameSession(refreshFunds())
     if (needsSignIn(reason)) {
@@ -247,8 +247,7 @@ export function createRequestForm(
       patch({ isBusy: true })
       let timer: ReturnType<typeof setTimeout> | undefined
       try {
-        // Native: the submit button can be pressed while the link field still has the focus, before the link has been
-        // checked.
+        // Native: the submit button can be pressed before the link field has lost the focus.
         if (hasNewLink) void recogniseLink()
         const timeout = new Promise((resolve) => (timer = setTimeout(resolve, goodsTimeoutMs)))
         const [isCovered] = await requireSameSession(

@@ -22,8 +22,7 @@ export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remar
   return sendOrVerify(
     () => mallApi.closeWaitPayOrder({ param: { ...record, ...itemData, ...statusChange } }),
     async () => {
-      // Older requests have the marketplace's name in `orderSource`, but the back end also finds them by the
-      // marketplace's code.
+      // Older requests have no marketplace code in `orderSource`, but the back end also finds them by code.
       const orderSource = platformTabs[orderSourceIdx].value
       const found = await findInPages(
         (page) => {

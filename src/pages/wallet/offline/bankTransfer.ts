@@ -10,8 +10,7 @@ import { withShopLoaded } from '@/store/shopRecord'
 import { getStore } from '@/store/store'
 import { refreshExchangeRates } from '@/utils/currency'
 
-// Members top up the balance by a transfer to the shop's bank account, and submit an image of the voucher. The shop
-// credits the amount once it has received the money.
+// Members top up the balance by a transfer to the shop's bank account, and submit an image of the voucher.
 
 export interface PaymentInfo {
   bankDetails?: {
