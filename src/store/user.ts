@@ -213,7 +213,7 @@ function mergeMember(state: UserState, record: MemberRecord, token: string, nick
     mallUserInfo: record.mallUserInfo?.id ? record.mallUserInfo : isOtherMember ? {} : state.mallUserInfo,
     token,
     nickname,
-    isUnread: false,
+    isRecordMissing: false,
   })
 }
 
@@ -234,7 +234,7 @@ const slice = createSlice({
         payload: { id: sessionMemberId(), memberCode: localStorage.getItem('ucode') ?? '' },
       }),
       reducer: (state, { payload }: PayloadAction<Pick<UserState, 'id' | 'memberCode'>>) => {
-        if (!state.id) Object.assign(state, payload, { isUnread: true })
+        if (!state.id) Object.assign(state, payload, { isRecordMissing: true })
       },
     },
     /** Updates fields that the back end has just saved, in case the member's record fails to reload. */

@@ -29,7 +29,7 @@ export function OrderFees({ order, shop, country, due, onShowFreight }: OrderFee
   ])
   const symbol = shop.defaultCurrencySymbol ?? ''
   const money = (amount?: Amount) => `${amount || '0'} ${symbol}`.trim()
-  const cost = (amount?: Amount) => ({ amount: money(amount), isNothing: !Number(amount) })
+  const cost = (amount?: Amount) => ({ amount: money(amount), isZero: !Number(amount) })
   const currency = [translate(currencyName), country.currencyCode].filter(Boolean).join(' / ')
   const withCurrency = (amount: Amount) => (Number(amount) ? `${amount} ${currency}` : '')
   const deduction = $t('text.deduction')
