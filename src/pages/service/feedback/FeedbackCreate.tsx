@@ -66,7 +66,7 @@ export default function FeedbackCreate() {
         const texts = { introduction: introduction.trim(), picUrls: pictures.join(',') }
         const ticket = { appType, title: title.trim(), ...withoutEmptyFields(texts), ...(await loadOwner()) }
         const result = await addTicket(ticket, () => mainApi.createFeedback(ticket))
-        const messages = { done: 'feedback.createSuccess', refused: 'feedback.createFailed' }
+        const messages = { successKey: 'feedback.createSuccess', errorKey: 'feedback.createFailed' }
         if (!showSubmitResult(result, { ...messages, openRecords: openTickets })) return
       } catch (error) {
         return showError(error, 'common.messages.networkError')
