@@ -21,13 +21,18 @@ function createCharacterMap(from: string, to: string) {
 const toTraditional = createCharacterMap(simplifiedColumn, traditionalColumn)
 const toSimplified = createCharacterMap(traditionalColumn, simplifiedColumn)
 
+/** A text of a back end, which may also write a number. */
+type BackendText = string | number | null | undefined
+
 // The range covers all characters of the table, so that the other parts of a response are skipped quickly.
-const convert = (text: string | null | undefined, characterMap: Map<string, string>) =>
-  text ? text.replace(/[\u3400-\u9fff]/g, (character) => characterMap.get(character) ?? character) : ''
+const convert = (text: BackendText, characterMap: Map<string, string>) =>
+  text
+    ? String(text).replace(/[\u3400-\u9fff]/g, (character) => characterMap.get(character) ?? character)
+    : ''
 
 /** Converts a text to traditional characters, one by one: its length stays the same, and JSON stays valid. */
-export const traditionalized = (text: string | null | undefined) => convert(text, toTraditional)
-export const simplified = (text: string | null | undefined) => convert(text, toSimplified)
+export const traditionalized = (text: BackendText) => convert(text, toTraditional)
+export const simplified = (text: BackendText) => convert(text, toSimplified)
 
 export const charPYStr = () => simplifiedColumn
 export const ftPYStr = () => traditionalColumn

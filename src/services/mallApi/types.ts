@@ -759,9 +759,10 @@ export interface WaitPayOrderSaveParam {
   orderSource: string
 }
 
-export interface WaitPayOrder extends Partial<Omit<WaitPayOrderSaveParam, 'handWork'>> {
+export interface WaitPayOrder extends Partial<Omit<WaitPayOrderSaveParam, 'handWork' | 'orderSource'>> {
   id: Id
   handWork?: Id
+  orderSource?: Id
   /** 0 unpaid, 1 paid, 2 refunded, 3 cancelled. */
   status?: Id
   statusName?: string

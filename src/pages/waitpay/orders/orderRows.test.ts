@@ -86,5 +86,11 @@ test('keeps the selected status tab if the next marketplace has it, and falls ba
     '1',
   ])
   expect(statusTabs('1')).toHaveLength(7)
-  expect([platformIndex('小紅書', '5'), platformIndex('', '6'), platformIndex('9', '3')]).toEqual([4, 5, 0])
+  const indexes = [
+    platformIndex('小紅書', '5'),
+    platformIndex('', '6'),
+    platformIndex('9', '3'),
+    platformIndex(4, '1'),
+  ]
+  expect(indexes).toEqual([4, 5, 0, 1])
 })

@@ -1,5 +1,6 @@
 import { simplified } from '@/base/chineseScript'
 import { marketplaceList, type MarketplaceCode } from '@/config/marketplaceTable'
+import type { Id } from '@/services/mainApi/types'
 
 /** The tabs of the marketplaces. `label` is a translation key. */
 export const platformTabs = marketplaceList.map(({ code, name, icon }) => ({
@@ -14,7 +15,7 @@ const marketNames: string[] = marketplaceList.map(({ chineseName }) => chineseNa
  * Returns the index of the marketplace tab to which a request belongs. Older requests have no marketplace code: they
  * belong to `fallback`, the tab in which they are listed.
  */
-export function platformIndex(orderSource: string | undefined, fallback: MarketplaceCode): number {
+export function platformIndex(orderSource: Id | undefined, fallback: MarketplaceCode): number {
   const code = !orderSource || marketNames.includes(simplified(orderSource)) ? fallback : orderSource
   return Math.max(
     0,
