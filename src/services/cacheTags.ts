@@ -1,5 +1,5 @@
 /** Cache tags: a read stores its response under a tag, and a write removes the responses of some tags. */
-export type CachedAnswer =
+export type CacheTag =
   | 'destCountryConfigQueryByName'
   | 'getPackageListCacheData'
   | 'getPackageListStatsCacheData'
@@ -33,17 +33,13 @@ export type CachedAnswer =
 
 // Tags of both back ends, grouped by the writes that make their responses stale.
 
-const funds: CachedAnswer[] = [
+const funds: CacheTag[] = [
   'queryByCollectionUserIdCacheData',
   'queryPageCouponList',
   'queryPagePointsList',
   'queryIndexInfoByH5',
 ]
-const parcels: CachedAnswer[] = [
-  'getPackageListCacheData',
-  'getPackageListStatsCacheData',
-  'queryIndexInfoByH5',
-]
+const parcels: CacheTag[] = ['getPackageListCacheData', 'getPackageListStatsCacheData', 'queryIndexInfoByH5']
 
 /** The cache tags that a write makes stale, grouped by the data that the write changes. */
 export const cacheTags = {
@@ -63,4 +59,4 @@ export const cacheTags = {
     'queryUnpaidOrderStats',
     'queryOrderPayAmountV2',
   ],
-} satisfies Record<string, CachedAnswer[]>
+} satisfies Record<string, CacheTag[]>

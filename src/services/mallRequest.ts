@@ -216,7 +216,7 @@ async function loadToken(memberCode?: string): Promise<Record<string, any>> {
         param: { thirdParty: PLK_THIRD_PARTY_KEY, thirdPartyId: memberCode, thirdPartyType: 'Plk' },
       },
     },
-    { dataCacheKey: guestTokens },
+    { tag: guestTokens },
   )
   const reply = result as AxiosResponse<ApiResponse | undefined>
   const token = reply.headers.authorization

@@ -1,7 +1,7 @@
 import { parseFlags } from '@/base/json'
 import { appType, getShopId } from '@/config/site'
 
-import type { CachedAnswer } from './cacheTags'
+import type { CacheTag } from './cacheTags'
 import type { ApiResponse } from './response'
 import { createRequestCache, invalidateCache, type CacheFetchOptions } from './requestCache'
 import { transferKeysConfigToSetMap } from './translation'
@@ -39,12 +39,12 @@ export interface Row<Body, Data = any> {
   headers?: () => Record<string, string>
   baseURL?: () => string
   /** Cache tag of the responses. The cache has one entry per request body. */
-  cache?: CachedAnswer
+  cache?: CacheTag
   /**
    * Cache tag of the response. The cache has a single entry, whatever the body. With `keep`, a successful response
    * never expires.
    */
-  singleCache?: CachedAnswer
+  singleCache?: CacheTag
   keep?: boolean
   /**
    * Flag fields of `data` to convert to booleans, since back ends write flags in several ways. For the rows of a list,
@@ -59,10 +59,10 @@ export interface Row<Body, Data = any> {
   /** The only texts to translate. Other texts stay unchanged. */
   translateOnly?: string[]
   /** Cache tags that this write invalidates. */
-  stale?: CachedAnswer[]
+  stale?: CacheTag[]
 }
 
-export interface RequestOptions extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {
+export interface RequestOptions extends Omit<CacheFetchOptions, 'tag' | 'isFore'> {
   headers?: Record<string, string>
   baseURL?: string
   /** Called before a sign-in takes effect. Return `false` to cancel the sign-in. */
@@ -112,13 +112,13 @@ export function createOperations(backend: { get: Send; post: Send }) {
         ...(baseURL && { baseURL }),
         ...(quiet && { quiet }),
       }
-      const bucket = row.cache ?? row.singleCache
+      const tag = row.cache ?? row.singleCache
       const fetchThroughCache = row.cache ? cache.initMultipleCacheWillFetch : cache.initSingleCacheWillFetch
       try {
-        const response = await (bucket
+        const response = await (tag
           ? fetchThroughCache(
               { method, url, data, options: settings },
-              { dataCacheKey: bucket, isFore: row.keep, reload, onSureToReloading },
+              { tag, isFore: row.keep, reload, onSureToReloading },
             )
           : backend[method](url, data, settings))
         const completed = row.complete ? row.complete(response) : response

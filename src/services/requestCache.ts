@@ -2,11 +2,11 @@ import { $on } from '@/base/events'
 import { timeLeft } from '@/base/timeLeft'
 import { currentLanguage } from '@/i18n/language'
 
-import type { CachedAnswer } from './cacheTags'
+import type { CacheTag } from './cacheTags'
 import type { ApiResponse } from './response'
 
 export interface CacheFetchOptions {
-  dataCacheKey?: CachedAnswer
+  tag?: CacheTag
   /** Whether to reuse a successful response, whatever its age. */
   isFore?: boolean
   /** Whether to ignore the cached response. */
@@ -31,11 +31,11 @@ interface Entry {
 }
 
 const reuseMs = 3000
-const invalidators: ((buckets?: string[]) => void)[] = []
+const invalidators: ((tags?: CacheTag[]) => void)[] = []
 
 /** Removes cached responses after a write. Without tags, removes all responses of the member. */
-export function invalidateCache(buckets?: CachedAnswer[]) {
-  for (const invalidate of invalidators) invalidate(buckets)
+export function invalidateCache(tags?: CacheTag[]) {
+  for (const invalidate of invalidators) invalidate(tags)
 }
 
 // Cached responses belong to the member who requested them.
@@ -46,46 +46,41 @@ $on('session-changed', () => invalidateCache())
  * cache is in memory only.
  */
 export function createRequestCache(backend: { get: Send; post: Send }, now: () => number = Date.now) {
-  const buckets = new Map<string, Map<string, Entry>>()
+  const entriesByTag = new Map<CacheTag, Map<string, Entry>>()
   // Cache tags used with `isFore`: their responses are public data, which is kept until the app is closed.
-  const permanentTags = new Set<string>()
+  const permanentTags = new Set<CacheTag>()
 
-  invalidators.push((names) => {
-    for (const name of names ?? [...buckets.keys()].filter((key) => !permanentTags.has(key)))
-      buckets.delete(name)
+  invalidators.push((tags) => {
+    for (const tag of tags ?? [...entriesByTag.keys()].filter((key) => !permanentTags.has(key)))
+      entriesByTag.delete(tag)
   })
 
   function fetchThrough(
     { method = 'post', url = '', data = {}, headers, options }: CachedRequest,
-    {
-      dataCacheKey = 'queryDealerShop',
-      isFore = false,
-      reload = false,
-      onSureToReloading,
-    }: CacheFetchOptions,
+    { tag = 'queryDealerShop', isFore = false, reload = false, onSureToReloading }: CacheFetchOptions,
     entryKey: string,
   ): Promise<ApiResponse> {
-    const bucket = buckets.get(dataCacheKey) ?? new Map<string, Entry>()
-    buckets.set(dataCacheKey, bucket)
-    if (isFore) permanentTags.add(dataCacheKey)
+    const entries = entriesByTag.get(tag) ?? new Map<string, Entry>()
+    entriesByTag.set(tag, entries)
+    if (isFore) permanentTags.add(tag)
     // The language is part of the key, since back ends translate names by the language of the request.
     const key = `${currentLanguage()} ${entryKey}`
     const isFresh = ({ receivedAt, succeeded }: Entry) =>
       receivedAt === undefined || (isFore && succeeded) || timeLeft(reuseMs, receivedAt, now()) > 0
     // Removes expired entries, which would pile up: every page of every list adds an entry.
-    for (const [old, entry] of bucket) if (!isFresh(entry)) bucket.delete(old)
-    const known = bucket.get(key)
+    for (const [old, entry] of entries) if (!isFresh(entry)) entries.delete(old)
+    const known = entries.get(key)
     if (known && !reload) return known.reply
     if (reload) onSureToReloading?.(false)
     const entry: Entry = { reply: backend[method](url, data, { headers, ...options }) }
-    bucket.set(key, entry)
+    entries.set(key, entry)
     entry.reply.then(
       (reply) => {
         entry.receivedAt = now()
         entry.succeeded = Boolean(reply?.success ?? reply?.data)
       },
       () => {
-        if (bucket.get(key) === entry) bucket.delete(key)
+        if (entries.get(key) === entry) entries.delete(key)
       },
     )
     return entry.reply

@@ -3,7 +3,7 @@ import { localStorage } from '@/base/storage'
 import { qzTokenKey } from '@/config/site'
 import { currentLanguage, type NonChineseLanguage } from '@/i18n/language'
 
-import type { CachedAnswer } from '../cacheTags'
+import type { CacheTag } from '../cacheTags'
 import type { ApiResponse, PageList, PageListRequest, PageListResult } from '../response'
 import type { Id } from '../mainApi/types'
 import { pageFrom1, type RequestOptions } from '../operation'
@@ -158,7 +158,7 @@ async function globalTbGoodsItemDetail(
 /**
  * Loads pages of purchase orders. Sellers' texts and the back end's own vocabulary are translated by separate requests.
  */
-function orderPages(path: string, cache: CachedAnswer) {
+function orderPages(path: string, cache: CacheTag) {
   const fetchPage = post<PurchaseOrderQuery, PageListResult<TbGlobalPurchaseOrder>>(path, {
     read: true,
     cache,
