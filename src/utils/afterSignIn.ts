@@ -40,7 +40,7 @@ const alwaysActive = () => true
  * Returns to the screen that opened the sign-in, or replaces the sign-in screen by the main tabs. Delayed, so that the
  * member can read the toast; cancelled if they leave the screen meanwhile.
  */
-export const openMainTabsSoon = (isScreenActive = alwaysActive) =>
+export const leaveSignInSoon = (isScreenActive = alwaysActive) =>
   setTimeout(() => {
     if (isScreenActive() && !returnFromSignIn()) navigationService.replace('MainTabs')
   }, 500)
@@ -53,5 +53,5 @@ export async function completeSignIn(isScreenActive = alwaysActive) {
   await loadSignedInMember()
   await loadInterests()
   $emit('user-login')
-  openMainTabsSoon(isScreenActive)
+  leaveSignInSoon(isScreenActive)
 }

@@ -17,7 +17,7 @@ import { LinearGradient } from '@/components/visual/LinearGradient'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import { loadSignedInMember, openMainTabsSoon } from '@/utils/afterSignIn'
+import { leaveSignInSoon, loadSignedInMember } from '@/utils/afterSignIn'
 import { showAlert } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 
@@ -38,7 +38,7 @@ async function signIn(
     if (!reply?.success) throw reply
     await loadSignedInMember()
     showAlert($t('messages.login.loginSuccess'))
-    openMainTabsSoon(isScreenActive)
+    leaveSignInSoon(isScreenActive)
   } catch (failure) {
     showErrorAlert(failure, 'messages.login.loginFail')
   }

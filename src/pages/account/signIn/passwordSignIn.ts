@@ -1,7 +1,7 @@
 import { getShopId } from '@/config/site'
 import { store } from '@/store/store'
 import { login } from '@/store/user'
-import { loadInterests, loadSignedInMember, openMainTabsSoon } from '@/utils/afterSignIn'
+import { leaveSignInSoon, loadInterests, loadSignedInMember } from '@/utils/afterSignIn'
 
 import { findShop } from '../currentShop'
 import type { AskImageCode } from '../ImageCodePrompt'
@@ -44,7 +44,7 @@ export async function signInWithPassword(
   isScreenActive: () => boolean,
 ) {
   try {
-    if (await attempt(account, askImageCode)) openMainTabsSoon(isScreenActive)
+    if (await attempt(account, askImageCode)) leaveSignInSoon(isScreenActive)
   } catch (failure) {
     showErrorAlert(failure, 'messages.login.loginFail')
   }
