@@ -23,7 +23,7 @@ import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
-import { loadCurrentAddress, isUnderReview, removeAddress, setDefault } from './addressBook'
+import { loadCurrentAddress, isUnapproved, removeAddress, setDefault } from './addressBook'
 import { storeAddressDraft } from './addressDraft'
 import { AddressItem } from './AddressItem'
 import { EqualTabs } from './EqualTabs'
@@ -155,7 +155,7 @@ export default function AddressListComp({
             item={address}
             isconfirm={isconfirm}
             selectPageStyle={pageStyle}
-            disabledConfirm={isUnderReview(address)}
+            disabledConfirm={isUnapproved(address)}
             onSelectAddress={onSelectAddress}
             isBusy={isBusy}
             onUpdateItemData={(address) => void run(() => edit(address))}

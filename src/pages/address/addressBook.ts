@@ -94,4 +94,4 @@ export async function setDefault(
 }
 
 /** Whether orders can't use the address, because its review is pending or rejected. */
-export const isUnderReview = ({ auditStatus }: UserAddress) => ['0', '2'].includes(String(auditStatus))
+export const isUnapproved = ({ auditStatus }: UserAddress) => ['0', '2'].includes(String(auditStatus))

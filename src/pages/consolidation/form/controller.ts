@@ -3,12 +3,7 @@ import { parseFlag, parseList } from '@/base/json'
 import { createState } from '@/base/listeners'
 import { memberStorage } from '@/base/memberStorage'
 import { $t } from '@/i18n/language'
-import {
-  haveSameFields,
-  loadCurrentAddress,
-  isSameReceiver,
-  isUnderReview,
-} from '@/pages/address/addressBook'
+import { haveSameFields, loadCurrentAddress, isSameReceiver, isUnapproved } from '@/pages/address/addressBook'
 import { withEdits } from '@/pages/parcels/goodsLines/editedParcel'
 import { allInStorage } from '@/pages/parcels/model'
 import { payFirst } from '@/pages/parcels/shippingOrder'
@@ -294,8 +289,8 @@ export function createConsolidationForm(options: FormOptions) {
     runs.start('address', async (step) => {
       const reply = await step(api.getDefaultAddr({ param: {} }))
       if (reply?.success === false) runs.fail('address')
-      // An address under review can't be used for orders, even if it is the default one.
-      const address = reply?.data && !isUnderReview(reply.data) ? reply.data : {}
+      // An unapproved address can't be used for orders, even if it is the default one.
+      const address = reply?.data && !isUnapproved(reply.data) ? reply.data : {}
       patch({ address })
       edit(withoutTyped(declarantOf(address), {}, state.formData))
       if (address.country) await processAddress(step)
@@ -316,7 +311,7 @@ export function createConsolidationForm(options: FormOptions) {
         return
       }
       isAddressUnchecked = false
-      const current = result.value && !isUnderReview(result.value) ? result.value : undefined
+      const current = result.value && !isUnapproved(result.value) ? result.value : undefined
       if (current && isSameReceiver(current, address)) return
       if (cause !== 'change') showNotice('addressChanged')
       void (current && haveSameFields(routeFields, current, address)
