@@ -54,7 +54,7 @@ export default function ProxyWithdrawal() {
 
   const openRecords = () => navigationService.navigate('ProxyWithdrawalApplyRecord')
 
-  const hasAccount = async () => {
+  const requireAccount = async () => {
     if (method === '0' || fund.data?.userAlipayAccount) return true
     showMessage($t('common.formCheck.pleaseCompletelipayInformation'))
     accountSheet.current?.open()
@@ -63,7 +63,7 @@ export default function ProxyWithdrawal() {
   const withdraw = async () => {
     const typed = parseAmount(amount)
     if (!typed) return showMessage($t('common.formCheck.pleaseEnterOrSelectCorrectAmount'))
-    const result = await withdrawCommission(typed, method, hasAccount)
+    const result = await withdrawCommission(typed, method, requireAccount)
     if (!result) return
     showSubmitResult(result, { titleKey: '', errorKey: 'common.messages.submitFail', openRecords })
     if (result.outcome === 'added') {
