@@ -160,9 +160,9 @@ export function createPageImport<Entry, Output>(
     showSite,
 
     handleMessage(message: WebViewMessage) {
-      const { needsPage, isSignedIn = false, entries, isEnd, hasTokenError, detail } = rules.read(message)
-      if (needsPage) showSite()
-      else if (needsPage === false) patch({ isSiteVisible: false })
+      const { needsSignIn, isSignedIn = false, entries, isEnd, hasTokenError, detail } = rules.read(message)
+      if (needsSignIn) showSite()
+      else if (needsSignIn === false) patch({ isSiteVisible: false })
       // If entries follow the end of a list, the site has opened another list, which may have more.
       if (entries && entries.length !== postedCount) patch({ hasMore: true })
       postedCount = entries?.length ?? postedCount

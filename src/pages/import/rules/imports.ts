@@ -11,7 +11,7 @@ export interface SiteMessage<Entry> {
   /** Whether the site has no more entries. */
   isEnd?: boolean
   /** Whether the member has to sign in on the site; `undefined` if the message doesn't say. */
-  needsPage?: boolean
+  needsSignIn?: boolean
   hasTokenError?: boolean
   /** Details of an entry, loaded when it was selected. */
   detail?: { key: string; isKnown: boolean; content: unknown }

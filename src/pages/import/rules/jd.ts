@@ -30,7 +30,7 @@ export const jdRules: OrderRules = {
   read: ({ isLogined, ordersListData, isFinish, jdDetailData, isUnLogin }) => {
     const key = detailKey(jdDetailData)
     return {
-      needsPage: isUnLogin === true || undefined,
+      needsSignIn: isUnLogin === true || undefined,
       isSignedIn: isLogined === true,
       entries: recordsOf(ordersListData),
       isEnd: isFinish === true,

@@ -37,7 +37,7 @@ export interface OrderView {
 
 /** Reads the member's sign-in state from a message. */
 export const parseSignInState = ({ type, data }: WebViewMessage): SiteMessage<MarketOrder> => ({
-  needsPage: type === 'findLoginIframe' && typeof data === 'boolean' ? data : undefined,
+  needsSignIn: type === 'findLoginIframe' && typeof data === 'boolean' ? data : undefined,
   hasTokenError: type === 'tokenError',
 })
 
