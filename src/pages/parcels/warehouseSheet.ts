@@ -18,7 +18,7 @@ export const sheetOrder = ['warehouse_code', 'create_time']
  * Loads the options of the warehouse filter: all warehouses, then each warehouse with the number of its parcels that
  * can be shipped.
  */
-export async function loadWarehouses(
+export async function loadWarehouseOptions(
   keyword: string,
   allLabel = $t('text.allWarehouse'),
 ): Promise<WarehouseOption[]> {

@@ -15,7 +15,7 @@ import { navigationService } from '@/utils/navigationService'
 import { forecast, inStorage } from '../model'
 import { pickAllOf, warehouseForAll } from '../list/selectAll'
 import { createSelection, useEdits } from '../list/selection'
-import { loadWarehouses, offeredWarehouses, type WarehouseOption } from '../warehouseSheet'
+import { loadWarehouseOptions, offeredWarehouses, type WarehouseOption } from '../warehouseSheet'
 import { canJoin, noCounts, statesOfTab, type HomeTab } from './homeTabs'
 import { useHomePages } from './useHomePages'
 
@@ -58,7 +58,7 @@ export function useHomeParcels() {
   const reloadWarehouses = async (onFailure: (error: unknown) => void = logWarehousesError) => {
     const isLatest = startWarehouses()
     try {
-      const options = await loadWarehouses(keyword, $t('text.allWarehouses'))
+      const options = await loadWarehouseOptions(keyword, $t('text.allWarehouses'))
       if (!isLatest()) return options
       setWarehouses(options)
       if (!options.some(({ value }) => value === warehouseCode)) setWarehouseCode('')

@@ -10,7 +10,7 @@ import type { RequestOptions } from '@/services/operation'
 import { showToast } from '@/utils/messages'
 
 import { countsOf, isInStorage, photosByParcel, type ParcelCounts, type PhotoBook } from '../model'
-import { loadWarehouses, offeredWarehouses, type WarehouseOption } from '../warehouseSheet'
+import { loadWarehouseOptions, offeredWarehouses, type WarehouseOption } from '../warehouseSheet'
 import type { FilterResult } from './parcelFilter'
 import { statesOf, type ParcelTab } from './parcelTabs'
 import { pickAllOf, warehouseForAll } from './selectAll'
@@ -104,7 +104,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
   async function reloadWarehouses(onFailure: (error: unknown) => void = () => {}) {
     const isLatest = startWarehousesRequest()
     try {
-      const warehouses = await loadWarehouses(state.keyword)
+      const warehouses = await loadWarehouseOptions(state.keyword)
       if (isLatest()) applyWarehouses(warehouses)
       return warehouses
     } catch (error) {
