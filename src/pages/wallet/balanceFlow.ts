@@ -3,11 +3,19 @@ import type { BalanceFlow } from '@/services/mainApi/types'
 
 export type FlowKind = 'recharge' | 'pay' | 'change'
 
-/** Returns the type of a balance change, derived from its remark in Chinese. */
-export function flowKind({ orderDetailRemark }: BalanceFlow): FlowKind {
-  if (orderDetailRemark?.includes('充值')) return 'recharge'
-  return orderDetailRemark?.includes('支付') ? 'pay' : 'change'
-}
+/** Words in remarks, each with the type of balance change that it means. The first word found in a remark counts. */
+export type KindKeywords = [keyword: string, kind: FlowKind][]
+
+const chineseKeywords: KindKeywords = [
+  ['充值', 'recharge'],
+  ['支付', 'pay'],
+]
+
+/** Returns the type of a balance change, derived from its remark. */
+export const flowKind = (
+  { orderDetailRemark }: BalanceFlow,
+  keywords: KindKeywords = chineseKeywords,
+): FlowKind => keywords.find(([keyword]) => orderDetailRemark?.includes(keyword))?.[1] ?? 'change'
 
 export type FlowEntry = { month: string } | BalanceFlow
 

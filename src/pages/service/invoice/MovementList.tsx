@@ -5,10 +5,11 @@ import type { PagedListState } from '@/components/lists/usePagedList'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
+import { flowKind } from '@/pages/wallet/balanceFlow'
 import { FlowCard, MonthlyFlows } from '@/pages/wallet/MonthlyFlows'
 import type { BalanceFlow } from '@/services/mainApi/types'
 
-import { costText, movementKind } from './movements'
+import { costText, movementKeywords } from './movements'
 
 const backgrounds = { pay: '#fdeee4', recharge: '#e6f4ff', change: '#eee' }
 
@@ -22,7 +23,7 @@ export const MovementList = ({ list }: { list: PagedListState<BalanceFlow> }) =>
 )
 
 function MovementCard({ flow }: { flow: BalanceFlow }) {
-  const kind = movementKind(flow)
+  const kind = flowKind(flow, movementKeywords())
   const change = Number(flow.changeFundBalanceAmount ?? 0)
   return (
     <FlowCard kind={$t(`invoice.${kind}`)} background={backgrounds[kind]}>

@@ -1,6 +1,7 @@
 import { localStorage } from '@/base/storage'
 import { runTimersUntil } from '@/base/fakeTimers'
 import { initLanguage } from '@/i18n/language'
+import { flowKind } from '@/pages/wallet/balanceFlow'
 import { RequestError } from '@/services/response'
 import { invoiceApi, type InvoiceApplyRecord } from '@/services/mainApi/invoice'
 import type { BalanceFlow } from '@/services/mainApi/types'
@@ -17,7 +18,7 @@ import {
   withTitle,
   withType,
 } from './application'
-import { costText, movementKind } from './movements'
+import { costText, movementKeywords } from './movements'
 import { applyTimeText, isEmailAddress } from './titles'
 
 jest.useFakeTimers()
@@ -108,7 +109,7 @@ test.each([
 
 test('describes the type and the cost of a balance change', () => {
   const kinds = ['支付充值', '余额充值', 'My Top-up', 'Payment by Top-up', '退款', undefined].map(
-    (orderDetailRemark) => movementKind(flow({ orderDetailRemark })),
+    (orderDetailRemark) => flowKind(flow({ orderDetailRemark }), movementKeywords()),
   )
   expect(kinds).toEqual(['pay', 'recharge', 'recharge', 'pay', 'change', 'change'])
   expect(costText(flow({ serviceChargeFee: 2 }))).toBe('Service Fee:2 CNY')

@@ -1,22 +1,17 @@
 import { $t } from '@/i18n/language'
-import { paidText } from '@/pages/wallet/balanceFlow'
+import { paidText, type KindKeywords } from '@/pages/wallet/balanceFlow'
 import type { BalanceFlow } from '@/services/mainApi/types'
 
 /** Codes of the balance changes for which shops issue invoices: top-ups. */
 export const invoicedTypes = [13, 17, 24]
 
-export type MovementKind = 'pay' | 'recharge' | 'change'
-
-/** Returns the type of a balance change, derived from its remark in the member's language or in Chinese. */
-export function movementKind({ orderDetailRemark: remark = '' }: BalanceFlow): MovementKind {
-  const keywords: [string, MovementKind][] = [
-    [$t('invoice.pay'), 'pay'],
-    [$t('invoice.recharge'), 'recharge'],
-    ['支付', 'pay'],
-    ['充值', 'recharge'],
-  ]
-  return keywords.find(([keyword]) => remark?.includes(keyword))?.[1] ?? 'change'
-}
+/** Keywords for `flowKind`: here, remarks are in the member's language or in Chinese, and payments come first. */
+export const movementKeywords = (): KindKeywords => [
+  [$t('invoice.pay'), 'pay'],
+  [$t('invoice.recharge'), 'recharge'],
+  ['支付', 'pay'],
+  ['充值', 'recharge'],
+]
 
 const isSet = (amount: unknown) => Boolean(Number(amount))
 
