@@ -11,7 +11,7 @@ function readCache<Value>(key: string, validate?: (value: Value) => boolean): Va
   return value
 }
 
-/** Keeps the last good value for the next start, instead of replacing it by an error response. */
+/** Stores a value for the next start. An error response doesn't replace the last good value. */
 function storeCache<Value>(key: string, value: Value, validate?: (value: Value) => boolean) {
   if (value === undefined || value === null || isErrorResponse(value) || (validate && !validate(value)))
     return

@@ -14,7 +14,10 @@ export const addition = (a: Amount, b: Amount) => toNumber(toDecimal(a).plus(toD
 export const subtraction = (a: Amount, b: Amount) => toNumber(toDecimal(a).minus(toDecimal(b)))
 export const multiplication = (a: Amount, b: Amount) => toNumber(toDecimal(a).times(toDecimal(b)))
 
-/** Returns a space if the divisor is missing or 0, since screens show the result without a check. */
+/**
+ * Returns a space if the divisor is missing or the number 0, since screens show the result without a check. The string
+ * "0" gives `Infinity`.
+ */
 export const division = (dividend: Amount, divisor: Amount): number | ' ' =>
   divisor ? toNumber(toDecimal(dividend).div(divisor)) : ' '
 

@@ -71,7 +71,7 @@ export interface Events {
   'screen-changed': undefined
 
   // Changed data
-  /** Orders were created or paid. The payload is the order, if a new one was created. */
+  /** Lists and counts of parcels or orders are out of date. The payload is the order, if a new one was created. */
   'create-collection-order-success': object | undefined
   /**
    * A payment has ended, so the loaded order is out of date. `isExpected`: the member pays in the shop's Taobao store,

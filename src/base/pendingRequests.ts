@@ -42,7 +42,7 @@ export const removePending = (keys: string | string[]) => storePending(keys, und
 
 export function readPending<Note>(key: string) {
   const request = readRequests()[key] as PendingRequest<Note> | undefined
-  // Requests time out earlier than that. The device's clock was set back, so the request is over.
+  // `until` is further away than any request lasts: the device's clock was set back, so the request is over.
   return request && request.until > Date.now() + requestTimeoutMs ? { ...request, until: 0 } : request
 }
 

@@ -1,6 +1,6 @@
 /**
  * Sends requests before their responses are needed. `load` returns the response of an equal prefetched request, even if
- * it is still in flight. If there is none, `ask` sends the request.
+ * it is still in flight. If there is none, `load` sends the request.
  */
 export function createPrefetcher<Query, Result>(send: (query: Query) => Promise<Result>) {
   const prefetched = new Map<string, Promise<Result>>()
@@ -11,7 +11,7 @@ export function createPrefetcher<Query, Result>(send: (query: Query) => Promise<
       prefetched.clear()
       for (const query of queries) {
         const result = send(query)
-        // Prevents an unhandled rejection. The caller of `ask` handles the error.
+        // Prevents an unhandled rejection. The caller of `load` handles the error.
         result.catch(() => {})
         prefetched.set(JSON.stringify(query), result)
       }

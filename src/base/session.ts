@@ -22,8 +22,8 @@ let sessionCount = 0
 let signInCount = 0
 let currentMemberId = localStorage.getItem(memberIdKey) ?? ''
 /**
- * Records of members who are signed out, by member id: pending requests, and after an expiry drafts, too. Restored when
- * the member signs in again. Kept in memory only, so that no personal data stays on the device.
+ * Kept in memory only, so that no personal data stays on the device: the pending requests of members who are signed
+ * out, by member id, and after an expiry also their drafts. Restored when the member signs in again.
  */
 const formerRecords = new Map<string, Map<string, string>>()
 /** Id of the member whose session has expired, until somebody signs in. Empty string if no session has expired. */

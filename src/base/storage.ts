@@ -18,7 +18,7 @@ function openStore(): MMKV | undefined {
     if (!key) {
       // An existing store can't be decrypted without its key: the member has to sign in again.
       if (existsMMKV(storeId)) deleteMMKV(storeId)
-      // 16 random bytes in hexadecimal: the store requires exactly 32 characters.
+      // 16 random bytes in hexadecimal: 32 characters, the longest key that the store accepts.
       key = Array.from(Crypto.getRandomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('')
       SecureStore.setItem(keyName, key, keychainOptions)
     }

@@ -52,7 +52,7 @@ export const iosDownloadUrl = process.env.EXPO_PUBLIC_IOS_DOWNLOAD_URL || ''
 export const tipIcon = process.env.EXPO_PUBLIC_TIP_ICON || ''
 export const tipCloseIcon = process.env.EXPO_PUBLIC_TIP_CLOSE_ICON || ''
 
-/** URL for image uploads. If it is an empty string, the URL is built from bucket and region. */
+/** URL for image uploads. If it is an empty string, the URL is built from bucket and endpoint. */
 export const uploadUrl = process.env.EXPO_PUBLIC_UPLOAD_URL ?? storageRoot
 export const tokenServiceUrl = process.env.EXPO_PUBLIC_TOKEN_SERVICE_URL || `${requestConfigUrl}/frontserver`
 export const urlType: string = process.env.EXPO_PUBLIC_URL_TYPE || 'dev'

@@ -119,7 +119,7 @@ export interface SiteInfo {
 
 export interface AppSliceState {
   createdShopInfor: null
-  /** Review mode for app stores: hides third-party sign-ins and fast orders. */
+  /** Review mode for app stores: hides third-party sign-ins and the buy button of affiliate goods. */
   hidden: boolean
   loadingBaseInfoSuccess: boolean
   shopInfor: ShopInfor

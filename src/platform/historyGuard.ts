@@ -23,8 +23,8 @@ const original = {
 }
 
 /**
- * Whether another screen of the app led to this entry. Entries opened by a link or by typing a URL have no stored
- * position; in a new tab there is no earlier entry.
+ * Whether the entry before this one belongs to the app. For entries without a stored position: those opened by a link
+ * or a typed URL.
  */
 const isFromApp = () =>
   window.history.length > 1 && document.referrer.startsWith(`${window.location.origin}${h5Prefix}`)
