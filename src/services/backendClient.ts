@@ -42,7 +42,7 @@ export interface RequestFlags {
    * error response.
    */
   confirmSession?: (reply: ApiResponse) => Promise<boolean>
-  /** Whether the caller retries with a new token after a 401. The first 401 shows no message then. */
+  /** Whether the caller retries with a new token after a 401. This first 401 doesn't ask the member to sign in. */
   renewsToken?: boolean
   /** Whether to show no toast for errors, because the caller shows them. */
   quiet?: boolean
@@ -89,7 +89,7 @@ export const isSameOrigin = (request: { baseURL?: string; url?: string }, ownUrl
 
 const isOnThisDevice = /^http:\/\/(localhost|127\.0\.0\.1|\[::1\])([:/]|$)/i
 
-/** Throws for unencrypted URLs on native. On the web, browsers block such requests themselves. */
+/** Release builds of the native apps: throws for unencrypted URLs, except those of the device itself. */
 export function requireTls(address: string, isDevelopment = __DEV__ || Platform.OS === 'web') {
   if (isDevelopment || !/^http:/i.test(address) || isOnThisDevice.test(address)) return
   throw new AxiosError('Unencrypted connections are not allowed', AxiosError.ERR_NETWORK)
@@ -127,8 +127,8 @@ export const isOfThisSession = (request: object) =>
   Boolean(sentBy.get(request)?.isSameSession()) && ownsStorage()
 
 /**
- * Whether another member has signed in since the request was sent. The caller must then neither continue with the new
- * member's token nor show them the result. After a new sign-in of the same member, only reads are dropped.
+ * Whether to drop the response, because somebody has signed in since the request was sent. Another member must not see
+ * the result, nor may the caller continue with their token; if it is the same member, only reads are dropped.
  */
 const isForFormerMember = (request?: OutgoingRequest) => {
   const sender = request && sentBy.get(request)
@@ -205,7 +205,7 @@ async function readReply(rules: BackendRules, reply: AxiosResponse): Promise<any
     if (!(await openSession(rules, reply))) return { success: false }
     return { ...body, success: true }
   }
-  // Without a usable response it is unknown to which member the token belongs.
+  // If a sign-in has no usable response, it is unknown to which member the token belongs.
   if (isOfThisSession(request) && (body || !request.signsIn)) rules.storeTokens(reply)
   if (!body || (success === undefined && !request.read)) {
     const nothing = new AxiosError('No response from the back end', undefined, request, reply.request)

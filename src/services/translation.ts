@@ -142,7 +142,10 @@ export function getTransfersTextByKey(text?: string | number | null): string {
   return translationCache.data.get(currentLanguage())?.get(String(text)) || String(text)
 }
 
-/** Replaces a source text by its translation within a longer text. */
+/**
+ * Replaces a source text by its translation within a longer text. If the longer text doesn't contain it, returns the
+ * translation alone.
+ */
 export function filterToReplaceTransferText(
   text = '',
   sourceText = '',

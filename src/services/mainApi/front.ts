@@ -38,7 +38,8 @@ export const frontOperations = {
   ),
   transfer302Url: post(`${frontServiceUrl}/platformClientTools/getRedirectUrl`, { read: true, body: 'type' }),
 
-  // Feedback tickets. The screens show the `message` of errors themselves.
+  // Feedback tickets. Errors of this service have `message` instead of `msg`, so the request layer shows no toast: the
+  // screens do.
   createFeedback: post<Partial<FeedbackTicket>>(`${frontServiceUrl}/feedback/create`),
   listFeedbacks: post<Record<string, unknown>, FeedbackPage<FeedbackTicket>>(
     `${frontServiceUrl}/feedback/list`,

@@ -50,7 +50,7 @@ const withMonth = (row: BalanceFlow): BalanceFlow => ({
   monthDate: /^\d{4}-\d{2}/.exec(row.changeTime ?? '')?.[0] ?? '--',
 })
 
-/** Loads a response that lacks the usual format. Native apps send these requests without a token. */
+/** Sends a GET, in native apps without a token. */
 const plainOnNative = <Reply>(address: string) =>
   (isWeb ? get(address) : plainGet(address, plainHeaders)) as Promise<Reply>
 

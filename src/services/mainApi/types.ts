@@ -475,7 +475,7 @@ export interface Declaration {
 
 /** The shipping order that the consolidation form creates. */
 export interface CreateOrderData extends Declaration {
-  /** Code of the packing method, which also decides whether the order is paid before packing. */
+  /** How the warehouse packs the order, which also decides whether it is paid before or after packing. */
   orderProcessed?: number
   payType?: number
   productId?: Id

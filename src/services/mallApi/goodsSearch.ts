@@ -14,7 +14,7 @@ export function goodsSearch<Query, Goods>(
       if (data) return { ...reply, data }
       if (reply.success) return { success: true, data: emptyPage }
     } catch {
-      // The request layer has already shown the error.
+      // The request layer has logged the error.
     }
     return { data: emptyPage }
   }

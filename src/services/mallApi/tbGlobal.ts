@@ -148,7 +148,7 @@ async function globalTbGoodsItemDetail(
     if (reply.success) return { ...reply, data: reply.data && inGoodsLanguage(reply.data) }
     console.warn('The full goods detail failed to load:', reply.msg)
   } catch {
-    // The request layer has already shown the error. The simpler query may still work.
+    // The request layer has logged the error. The simpler query may still work.
   }
   return tbGlobalProductGet(input, settings)
 }

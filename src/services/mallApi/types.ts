@@ -2,7 +2,7 @@ import type { PageListRequest, PageListResult } from '../response'
 import type { Amount, Flag, Id, MemberPackage } from '../mainApi/types'
 
 // Records of the mall back end, which leaves fields out and sends numbers as strings.
-// Amounts of goods, carts and purchase orders are in fen.
+// Amounts in goods details, carts and purchase orders are in fen, those in search results in yuan.
 // Amounts of the gold wallet and of the affiliate mall are in yuan.
 
 // Goods of the overseas purchase service
