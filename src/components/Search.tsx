@@ -36,7 +36,7 @@ export interface SearchProps extends Pick<
   rightSlot?: ReactNode
   onInput?: (text: string) => void
   onConfirm?: (text: string) => void
-  /** Called when the field is cleared, instead of `onInput` and `onConfirm`. */
+  /** Called when the clear button is pressed, instead of `onInput` and `onConfirm`. */
   onClear?: () => void
   containerStyle?: StyleProp<ViewStyle>
   inputContainerStyle?: StyleProp<ViewStyle>

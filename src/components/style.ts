@@ -4,8 +4,8 @@ import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
 
 /**
- * The accent colour is only for the main action of a view and for selected things. All text colours have a contrast of
- * at least 4.5:1 on `surface`, `page` and `field`.
+ * The accent colour is only for the main action of a view and for selected things. Text colours have a contrast of at
+ * least 4.5:1 on `surface`, `page` and `field`, except the tenant's `accent` (4.2:1) and `price` (3.3:1).
  */
 export const colors = {
   accent: base.themeDarkActiveColor,

@@ -25,7 +25,7 @@ function routeOfPath(path: string) {
   return route
 }
 
-// The second parameter of `getNav`, `haveTokenToNav` and `redirectTo` is unused, but callers still pass it.
+// The second parameter of `getNav`, `haveTokenToNav` and `redirectTo` is unused, but tenants' code may pass it.
 
 export function getNav(target: Target, _?: unknown, params: RouteParams = {}) {
   if (typeof target === 'function') target()

@@ -11,7 +11,7 @@ import { mainApi } from '@/services/mainApi'
 import { navigationService } from './navigationService'
 
 export interface PushMessagePayload {
-  /** URL to open when the member taps the message. */
+  /** URL that the message opens. */
   path?: string
   msgCategory?: number | string
 }

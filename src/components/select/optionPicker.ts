@@ -43,8 +43,9 @@ export interface PickerState<Option> {
   /** Whether the initially selected option is loading. */
   isLoadingInitial?: boolean
   searchData: SearchData
-  /** Text in the search field of a fixed list, and the text that the list is filtered by. */
+  /** Text in the search field of a fixed list. */
   typed: string
+  /** Text by which the fixed list is filtered. */
   applied: string
 }
 

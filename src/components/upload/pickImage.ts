@@ -38,12 +38,15 @@ export async function pickWebImage(): Promise<PickedImage | null> {
   return picked && { base64: picked.base64 ?? '', previewUri: picked.uri }
 }
 
-/** Opens the browser's file dialog, or on native the album or the camera, without asking which. */
+/**
+ * Web: opens the file dialog, or the camera on phones. Native: opens the camera if `source` is "camera", otherwise the
+ * album.
+ */
 export const pickImage = (source = 'auto') => (isWeb ? pickWebImage() : pickNativeImage(source))
 
 /**
- * Lets the member choose between camera and album. Rejects if they cancel this choice, and returns `null` if they
- * return from the camera or album without an image.
+ * Like `pickImage`, but native apps let the member choose between camera and album, and reject if they cancel this
+ * choice. Returns `null` if the member returns without an image.
  */
 export function pickImageAllPlatform(): Promise<PickedImage | null> {
   if (isWeb) return pickWebImage()

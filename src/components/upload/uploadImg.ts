@@ -117,7 +117,7 @@ export async function uploadImg(
   let credentials: Credentials
   try {
     credentials = await mainApi.getOssToken()
-    // An error response has no secret, and its message has been shown already.
+    // An error response has no secret.
     if (!credentials?.accessKeySecret) throw new Error()
   } catch (error) {
     return onFailure(error)
