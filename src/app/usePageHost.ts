@@ -26,7 +26,7 @@ export function usePageHost(pageKey: string, load: ((page: PageLoaders) => void)
     if (isFocused) loadMemberData()
   })
 
-  // Data are also loaded when the member changes, since a sign-in may end after the return to this screen.
+  // Data are also loaded when the member changes, since a sign-in may complete after the return to this screen.
   useEffect(() => loadIfFocused(), [memberId, isRecordMissing, hasMemberData])
   useOnListsChanged(loadMemberData)
   useOnForeground(() => load && load(page.backgroundLoads))

@@ -19,7 +19,7 @@ import { normalizePageDesign, type BindData, type PageDesign } from './pageDesig
 export interface CustomerLayoutProps extends DesignSource {
   /** The design as JSON, shown until the current one has loaded. */
   setPagesStr?: string
-  /** The parsed design, used without `setPagesStr`. */
+  /** The parsed design, if `setPagesStr` is missing. */
   setPages?: unknown[]
   /** Data for the elements. Default: the data of the surrounding page. */
   bindData?: BindData
@@ -30,8 +30,8 @@ export interface CustomerLayoutProps extends DesignSource {
 }
 
 /**
- * A small page design embedded in a page. Later changes of `id`, `url` and design have no effect: use the id as `key`,
- * too.
+ * A small page design embedded in a page. Later changes of `id`, `url` and design have no effect. To show another
+ * design, change the `key`.
  */
 export function CustomerLayout(props: CustomerLayoutProps) {
   const { setPages, bindData, disabled = false, onUnFindPageConfig } = props

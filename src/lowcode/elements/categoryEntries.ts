@@ -11,19 +11,19 @@ export interface CategoryItem {
   link?: ClickAction
   /** Path in the page's data, or a template with "${path}". The result is shown in a badge. */
   bindDataKey?: string
-  /** Whether the entry is shown even if the member's own order leaves it out. */
+  /** Whether the entry is shown even if the member's own arrangement leaves it out. */
   fixedIcon?: boolean
 }
 
 interface Catalogue {
   categoryConfigs?: CategoryItem[]
-  /** Whether the entries are shown in the member's own order. */
+  /** Whether to use the member's arrangement of the entries. */
   isEdit?: boolean
-  /** Part of the storage key of the member's own order. */
+  /** Part of the storage key of this arrangement. */
   configKey?: string
 }
 
-/** The entries in the order that is stored on this device, or in the shop's order. */
+/** The entries as the member has arranged them on this device, or as the shop has. */
 export function orderedEntries({ categoryConfigs = [], isEdit, configKey }: Catalogue): CategoryItem[] {
   if (!isEdit || !configKey) return categoryConfigs
   const stored = localStorage.getItem(`grid-category-editor-${configKey}`)
