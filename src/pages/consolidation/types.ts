@@ -20,7 +20,7 @@ export interface RouteOption extends ServiceAttrOption {
   value: string
 }
 
-/** An option for the time of the payment: before or after packing. */
+/** An option for `orderProcessed`. */
 export interface ProcessingOption {
   text: string
   label: string
@@ -29,6 +29,7 @@ export interface ProcessingOption {
 
 /** The member's selections and input. Amounts stay as typed. */
 export interface FormValues extends Declaration {
+  /** How the warehouse packs the order, which also decides whether it is paid before or after packing. */
   orderProcessed: number
   cargoType: string
   freightType: string

@@ -34,7 +34,7 @@ export function packingMethod({ orderProcessed }: Partial<ParcelOrder>): string 
 }
 
 interface FeeLine {
-  /** Translation key of the label. */
+  /** Last part of the label's translation key. */
   key: string
   amount: Amount | undefined
   /** JSON of the parcels that caused the fee. */

@@ -29,8 +29,8 @@ export const visibleFields = ({ declarationVisibleConfig }: DeclareDefaultInfo):
   ...declarationVisibleConfig,
 })
 
-/** Parses booleans, which some back ends send as 1 and 0. Other values become `undefined`. */
 const flags: Record<string, boolean | undefined> = { true: true, 1: true, 0: false }
+/** Parses booleans, which some back ends send as 1 and 0. Other values become `undefined`. */
 const flagOf = (value: unknown) => (typeof value === 'boolean' ? value : flags[String(value)])
 
 /** Parses the customs rules of a country: JSON whose `declarationVisibleConfig` is a JSON string, too. */
@@ -84,8 +84,8 @@ const isEmpty = (value: unknown) => value === undefined || value === null || val
 const parse = (value: unknown) => parseAmount(isEmpty(value) ? '' : String(value))
 
 /**
- * Returns the validation errors of the declaration, each for a separate alert. If the unit price is empty, also returns
- * the country's default price as `declarationItemPrice`.
+ * Returns the validation errors of the declaration, each for a separate alert. If the unit price is visible, also
+ * returns it: the country's default price replaces an empty price and 0.
  */
 export function checkDeclaration(
   formData: FormValues,

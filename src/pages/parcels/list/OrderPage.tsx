@@ -84,7 +84,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   }
   useOnListsChanged(refreshOrderList)
 
-  /** Orders that were paid since the list was loaded. Maps each listed order to its new state. */
+  /** Orders whose payment has ended since the list was loaded. Maps each listed order to its new state. */
   const [settled, setSettled] = useState<ReadonlyMap<ParcelOrder, ParcelOrder>>(new Map())
   const settle = useEffectEvent(({ orderCode, isExpected }: Events['shipping-order-settled'] = {}) => {
     const order = list.items.find((listed) => listed.orderCode === orderCode)
