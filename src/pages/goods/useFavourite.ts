@@ -7,8 +7,10 @@ import { openSignIn } from '@/utils/signInPrompt'
 import { createFavourite, type FavouriteDetails } from './favourite'
 
 /**
- * Returns whether an item is a favourite or a store is followed, and a function that toggles it: `const [isFavourite,
- * toggle] = useFavourite({ itemShopId })`. For visitors, `toggle` opens the sign-in.
+ * Returns whether an item is a favourite or a store is followed, and a function that toggles it. For visitors, the
+ * function opens the sign-in.
+ *
+ * `const [isFavourite, toggle] = useFavourite({ itemShopId })`
  */
 export function useFavourite({
   itemId,

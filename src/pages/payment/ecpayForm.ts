@@ -8,8 +8,8 @@ export interface FetchConfig {
 const quoted = `["']([^"']+)["']`
 
 /**
- * Extracts the form from the HTML of a payment response, for the hosted page that posts it. HTML entities stay encoded,
- * and only inputs with `name` before `value` are included.
+ * Extracts the form from the HTML of a payment response, for the hosted page that posts it. HTML entities stay encoded.
+ * Inputs are left out if `value` is empty or precedes `name`.
  */
 export function getFetchConfigFromHtml(html: string): FetchConfig | undefined {
   const ofForm = (attribute: string) =>

@@ -18,7 +18,7 @@ export const appEcPayCallbackUrl = '/static/html/ok_ecpay_callback.html'
 /** URL that opens the native app. */
 const appLink = `${urlScheme}://to_launch:8080/openApp`
 
-/** URL of a static page: next to the web app, or on the shop's site for native apps. */
+/** URL of a static page: next to the web app, or on the service's H5 site for native apps. */
 export const hostedPage = (path: string) =>
   joinUrl(isWeb ? joinUrl(pageOrigin(), h5Prefix) : qebCollectionSite, path)
 

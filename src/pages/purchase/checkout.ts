@@ -89,7 +89,7 @@ export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOp
   let loadingKey = ''
   const startExpiryCheck = createRaceGuard()
   let warehouses: Promise<PurchaseWarehouse[]> | undefined
-  /** Keys of lines that have left the cart, but that the member has confirmed to order again. */
+  /** Keys of lines that have left the cart, but that the member wants to order anyway. */
   const confirmedLines = new Set<string>()
   /** Lines that have left the cart, and that the member has not confirmed yet. */
   let missingLines: PurchaseLine[] = []

@@ -67,8 +67,10 @@ function transferRules<Input extends { amount: number }>({ read, listChanges }: 
 }
 
 /**
- * Creates a function that moves money out of a balance, without duplicates after a lost response: `await move({ amount
- * }, () => api.move(…))`. It resolves to `undefined` if the member does not `confirm`.
+ * Creates a function that moves money out of a balance, without duplicates after a lost response. It resolves to
+ * `undefined` if the member does not `confirm`.
+ *
+ * `await move({ amount }, () => api.move(…))`
  */
 export function createBalanceTransfer<Input extends { amount: number }>(balance: Balance) {
   const add = createIdempotentSubmit({ key: balance.name, ...transferRules<Input>(balance) })

@@ -181,7 +181,7 @@ describe('a recharge', () => {
     ['a lost connection', () => Promise.reject(new RequestError('lost', 0, '/')), 1],
     ['an error response', async () => ({ success: false, msg: 'no such order' }), 2],
   ])(
-    'is blocked for 10 minutes if the check of the last recharge ends with %s',
+    'is blocked while the check of the last recharge fails, after an error response for 10 minutes: %s',
     async (_, respond, payments) => {
       const { topUp } = open()
       await topUp('jkopay')

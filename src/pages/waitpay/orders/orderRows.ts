@@ -60,7 +60,10 @@ const toRows = <K extends Kind>(
   total: Number(total ?? 0),
 })
 
-/** Returns a function that reads the id and time of a record. Some records have their id only in the field `name`. */
+/**
+ * Returns a function that reads the id and time of a record. Some records have their id only in another field, whose
+ * name is passed.
+ */
 const idFrom =
   <Name extends string>(name: Name) =>
   (record: { id?: Id; createTime?: string } & { [N in Name]?: Id }) => ({
