@@ -1,6 +1,6 @@
 const picture = '/storage/goods/1-2.svg'
 
-/** PDD orders that are part of the order page, with keys in camel case. */
+/** PDD orders that are part of the order page, with most keys in camel case. */
 export const pddStart = [
   {
     orderSn: '240501-1001',

@@ -49,12 +49,10 @@ const createUser = (name: string, tab: Tab, hasForm: boolean) => ({
   /** The data that the tab has loaded last, and the times when they were loaded. */
   facts: { ...noFacts },
   factsAt: { paid: 0, price: 0, inCart: 0 },
-  /**
-   * The price that the member has accepted, the id of the only order that they pay, and whether they order goods again
-   * that have left the cart.
-   */
   acceptedPrice: 0,
+  /** Id of the only order that the member pays. */
   orderId: '' as string | undefined,
+  /** Whether the member orders goods again that have left the cart. */
   ordersAgain: false,
   presses: 0,
   /** Whether the member has pressed the button and seen no message since. */

@@ -19,7 +19,7 @@ interface OrderFilterSheetProps {
   onApply: (filter: OrderFilter) => void
 }
 
-/** Filters orders by member and marketplace. Keeps unapplied changes until the sheet opens again. */
+/** Filters orders by member and marketplace. Unapplied changes are still selected when the sheet opens again. */
 export function OrderFilterSheet({
   ref,
   applied: { orderCategory, orderSource },

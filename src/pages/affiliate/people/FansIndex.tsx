@@ -34,7 +34,7 @@ const tabs = [
   { key: 'invite.shareFans', value: '2' },
 ]
 
-/** Lists the members whom the signed-in member has invited. */
+/** Lists the member's fans: members whom they, or their fans, have invited. */
 export default function FansIndex() {
   const [tab, setTab] = useState(all)
   const counts = useLoad(() => mallApi.getFansCount(lastMonth()))
