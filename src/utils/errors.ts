@@ -37,8 +37,10 @@ export const loadingErrorText = (error: unknown) =>
   errorText(error, needsSignIn(error) ? 'text.pleaseLoginFirst' : 'feedback.loadFailed')
 
 /**
- * Replaces the error after a lost response by one which says that the change may have been made: `await
- * send().catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))`. For writes whose outcome can't be checked.
+ * Replaces the error after a lost response by one which says that the change may have been made. For writes whose
+ * outcome can't be checked.
+ *
+ * `await send().catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))`
  */
 export const rethrowUnconfirmed = (messageKey: string) => (error: unknown) => {
   throw isOutcomeUnknown(error) ? { message: $t(messageKey) } : error
