@@ -298,7 +298,7 @@ export function createConsolidationForm(options: FormOptions) {
 
   /**
    * Reloads the selected address after a change of the address book, when the app is in the foreground again, and
-   * before an order. Removes the address from the order if it was deleted or is under review.
+   * before an order. Removes the address from the order if it was deleted or isn't approved.
    */
   function checkAddress(cause: 'change' | 'return' | 'order' = 'change') {
     const { address } = state
