@@ -16,10 +16,16 @@ export interface Loaded<Data> {
   failed: boolean
   error?: unknown
   /**
-   * Loads again while the former data stays visible. Retries once after an error response: the record has usually just
-   * been changed, and a cancelled order must not stay payable.
+   * Whether the member has changed the record since it was loaded. Show `LoadStatus` in place of the old state, but keep
+   * typed input, open dialogs and rows.
    */
+  isOutdated: boolean
+  /** Loads again while the former data stays visible. Retries once after an error response. */
   reload: () => Promise<void>
+  /** Like `reload`, but after a change by the member: the data is outdated until a load succeeds. */
+  reloadChanged: () => Promise<void>
+  /** Marks the data as outdated without loading it, for a screen that reloads when the member returns. */
+  markOutdated: () => void
 }
 
 const isErrorResponse = (reply: ApiResponse | undefined) =>
@@ -27,6 +33,13 @@ const isErrorResponse = (reply: ApiResponse | undefined) =>
 
 /** Returns an error response. For screens whose URL lacks the id of the record. */
 export const noSuchRecord = async (): Promise<ApiResponse<never>> => ({ success: false })
+
+/**
+ * Turns a successful response without data into an error, for screens that can't do without the record:
+ * `useLoad(() => mainApi.getParceDetailInfo({ id }).then(requireData))`.
+ */
+export const requireData = <Data>(reply: ApiResponse<Data>): ApiResponse<Data> =>
+  reply?.success && !reply.data ? { success: false } : reply
 
 /**
  * Loads one record of a back end: `const parcel = useLoad((options) => mainApi.getParceDetailInfo({ id }, options),
@@ -37,14 +50,22 @@ export function useLoad<Data>(
   load: (options: RequestOptions) => Promise<ApiResponse<Data>> | undefined,
   dependencies: readonly unknown[] = [],
 ): Loaded<Data> {
-  const [state, setState] = useState<Omit<Loaded<Data>, 'reload'>>({ loading: true, failed: false })
+  const [state, setState] = useState<Omit<Loaded<Data>, 'reload' | 'reloadChanged' | 'markOutdated'>>({
+    loading: true,
+    failed: false,
+    isOutdated: false,
+  })
   const start = useRaceGuard()
 
   async function run(isReload: boolean): Promise<void> {
     const isLatest = start()
     const isSameSession = createSessionCheck()
     const request = isReload ? load({ quiet: true }) : load({})
-    setState(({ data }) => ({ data: isReload ? data : undefined, loading: Boolean(request), failed: false }))
+    setState(({ data, isOutdated }) => ({
+      ...(isReload ? { data, isOutdated } : { isOutdated: false }),
+      loading: Boolean(request),
+      failed: false,
+    }))
     if (!request) return
     const result = await (
       isReload ? retryOnce((options) => (options.reload && load(options)) || request) : request
@@ -55,10 +76,10 @@ export function useLoad<Data>(
     if (!isLatest()) return
     // Another member has signed in since the request: load their data.
     if (!isSameSession()) return run(isReload)
-    setState(({ data }) =>
+    setState(({ data, isOutdated }) =>
       'error' in result
-        ? { data, loading: false, failed: true, error: result.error }
-        : { data: result.data, loading: false, failed: false },
+        ? { data, isOutdated, loading: false, failed: true, error: result.error }
+        : { data: result.data, isOutdated: false, loading: false, failed: false },
     )
   }
 
@@ -75,5 +96,10 @@ export function useLoad<Data>(
     invalidateCache()
     return run(true)
   }
-  return { ...state, reload }
+  const markOutdated = () => setState((now) => ({ ...now, isOutdated: now.data !== undefined }))
+  const reloadChanged = () => {
+    markOutdated()
+    return reload()
+  }
+  return { ...state, reload, reloadChanged, markOutdated }
 }

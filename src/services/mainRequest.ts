@@ -29,7 +29,8 @@ import {
   type RequestFlags,
   type OutgoingRequest,
 } from './backendClient'
-import { isOutcomeUnknown, isUnauthorized, RequestError, type ApiResponse } from './response'
+import { internalErrors, isUnauthorized, RequestError, type ApiResponse } from './response'
+import { retryRead } from './retryRead'
 
 interface RequestSettings extends RequestFlags {
   headers?: Record<string, string>
@@ -124,7 +125,7 @@ export const mainRequestClient = createBackendClient({
   },
   convertsScript: (address) => address.includes('transfertw=true'),
   isSuccess,
-  silentMessages: ['内部服务错误', '內部服務錯誤'],
+  silentMessages: internalErrors,
   promptsSignIn: (request) => !isCollectionUrl(request) && !pageShowsVideo() && !hasFormerToken(request),
 })
 
@@ -172,13 +173,15 @@ export async function request<Data = any>(
 ): Promise<ApiResponse<Data>> {
   const flags: RequestFlags = { read }
   const send = () =>
-    mainRequestClient.request<never, ApiResponse<Data>>({
-      url: address,
-      method,
-      data: bodyFor(method, data),
-      ...flags,
-      ...settings,
-    })
+    retryRead(read, () =>
+      mainRequestClient.request<never, ApiResponse<Data>>({
+        url: address,
+        method,
+        data: bodyFor(method, data),
+        ...flags,
+        ...settings,
+      }),
+    )
   const isSameSession = createSessionCheck()
   const readToken = () => tokenFor({ baseURL: mainBaseUrl(), ...settings, url: address })
   let sentToken: string | null = null
@@ -188,12 +191,6 @@ export async function request<Data = any>(
       return send()
     })
   } catch (failure) {
-    if (isOutcomeUnknown(failure) && !failure.timedOut && read && isSameSession()) {
-      return send().catch((second) => {
-        console.warn('An error occurred while retrying:', String(second))
-        throw failure
-      })
-    }
     if (leadsToSignIn(failure)) {
       $emit('sign-in-needed')
       return undefined as unknown as ApiResponse<Data>

@@ -44,7 +44,7 @@ describe('goods searches', () => {
   it.each(Object.entries(searches))(
     '%s resolves to an empty page if nothing is found, and after a lost connection',
     async (_, search) => {
-      mall.reply('/', successReply(null), { lost: true })
+      mall.reply('/', successReply(null), { lost: true }, { lost: true })
       expect(await search()).toEqual({ success: true, ...emptyPage })
       invalidateCache()
       expect(await search()).toEqual(emptyPage)

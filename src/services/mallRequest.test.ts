@@ -92,6 +92,18 @@ describe('the URL of the mall', () => {
   })
 })
 
+test.each([
+  ['sends a read again', { read: true }, 2, 'second'],
+  ['sends a write once', {}, 1, 0],
+])('%s after a lost connection', async (_, flags, sent, outcome) => {
+  mall.reply('/balance', { lost: true }, { body: { success: true, data: 'second' } })
+  const result = await mallPost('/balance', {}, flags).then(
+    ({ data }) => data,
+    ({ status }) => status,
+  )
+  expect([mall.called('/balance').length, result]).toEqual([sent, outcome])
+})
+
 describe('the mall token', () => {
   const guest = (token: string) => ({ headers: { authorization: token }, body: { success: true, data: {} } })
   const record = { body: { success: true, data: { dataList: [{ id: 'M7' }] } } }

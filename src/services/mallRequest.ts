@@ -21,6 +21,7 @@ import { isUnauthorized, RequestError, type ApiResponse, type PageListResult } f
 import { isCollectionUrl, pageShowsVideo, post, type Method } from './mainRequest'
 import type { MallUser } from './mallApi/types'
 import { createRequestCache, invalidateCache } from './requestCache'
+import { retryRead } from './retryRead'
 import { ensureShop, readState } from './state'
 
 const developerHosts = ['localhost', '127.0.0.1', '[::1]']
@@ -140,7 +141,7 @@ function replaceToken(rejectedToken: string | null): Promise<boolean> {
 
 /**
  * Sends a request to the mall. After a 401 it renews the token and retries once, since the mall has not processed the
- * first request. Other errors are not retried.
+ * first request.
  */
 export async function request<Data = any>(
   path: string,
@@ -149,13 +150,15 @@ export async function request<Data = any>(
   options: AxiosRequestConfig & RequestFlags = {},
 ): Promise<ApiResponse<Data>> {
   const send = (flags: RequestFlags = {}) =>
-    mallRequestClient.request<never, ApiResponse<Data>>({
-      ...options,
-      ...flags,
-      url: path,
-      method,
-      data: bodyFor(method, data),
-    })
+    retryRead(options.read, () =>
+      mallRequestClient.request<never, ApiResponse<Data>>({
+        ...options,
+        ...flags,
+        url: path,
+        method,
+        data: bodyFor(method, data),
+      }),
+    )
   const isInitialSession = createSessionCheck()
   const isMember = hasToken()
   // The shop's record contains the mall's URL.

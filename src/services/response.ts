@@ -43,6 +43,9 @@ export function unwrapData<Data>(reply: ApiResponse<Data>): Data | undefined {
 export const orEmptyRecord = (reply: ApiResponse): ApiResponse =>
   reply?.success && !reply.data ? { ...reply, data: {} } : reply
 
+/** The back ends' messages about unexpected errors. Members must not see them. */
+export const internalErrors = ['内部服务错误', '內部服務錯誤']
+
 /** Whether the request failed because the session has expired. The back end has not processed such a request. */
 export const isUnauthorized = (error: unknown) => error instanceof RequestError && error.status === 401
 

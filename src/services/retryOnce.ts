@@ -12,7 +12,7 @@ export async function retryOnce<Result>(load: (options: RequestOptions) => Promi
     // The result is `undefined` if the request has opened the sign-in screen.
     if ((result as ApiResponse | undefined)?.success !== false) return result
   } catch (error) {
-    // The request layer has already retried reads of the main back end whose response was lost.
+    // The request layer has already retried reads whose response was lost.
     if (isOutcomeUnknown(error) || isSessionOver(error)) throw error
   }
   // Clears the request cache, which would return the same error.

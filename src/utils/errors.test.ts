@@ -23,6 +23,16 @@ test.each([
   ],
   ['a network error for a lost connection', requestError(0), 'messages.networkError'],
   ['a general text for a gateway timeout', requestError(504, '<html>'), 'messages.serviceErr'],
+  [
+    'a general text instead of a message for developers',
+    { success: false, msg: '内部服务错误' },
+    'messages.serviceErr',
+  ],
+  [
+    'no "Done" if a successful response lacks the data',
+    { success: true, msg: 'Done' },
+    'messages.serviceErr',
+  ],
 ])('shows %s', (_, error, text) => {
   for (const fallback of ['messages.networkError', 'common.messages.networkError'])
     expect(errorText(error, fallback)).toBe(text)

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { $on } from '@/base/events'
@@ -38,21 +38,19 @@ export default function ParcelOrderDetail(props: Props) {
 
 function OrderDetail({ route }: Props) {
   const id = route.params?.id
-  const { order, photos, snapshot, showsPackingWeight, loading, problem, reload } = useParcelOrder(id)
-  // After a payment, shows the outdated order without its actions until the new version has loaded. If that fails, an
-  // error replaces the order.
-  const [outdatedOrder, setOutdatedOrder] = useState<typeof order>()
-  const markOutdated = useEffectEvent((orderCode?: string) => {
-    if (order && order.orderCode === orderCode && !isPaidFor(order)) setOutdatedOrder(order)
+  const { order, photos, snapshot, showsPackingWeight, loading, problem, isOutdated, ...loaded } =
+    useParcelOrder(id)
+  // The order reloads when the member returns from the payment.
+  const onSettled = useEffectEvent((orderCode?: string) => {
+    if (order && order.orderCode === orderCode && !isPaidFor(order)) loaded.markOutdated()
   })
-  useEffect(() => $on('shipping-order-settled', (settled) => markOutdated(settled?.orderCode)), [])
-  const isOutdated = order === outdatedOrder
+  useEffect(() => $on('shipping-order-settled', (settled) => onSettled(settled?.orderCode)), [])
   const hint = order && !isOutdated && stateHint(order)
   return (
     <View style={styles.screen}>
       <ScrollView
         style={styles.scroll}
-        refreshControl={<PullRefresh refreshing={loading && Boolean(order)} onRefresh={reload} />}
+        refreshControl={<PullRefresh refreshing={loading && Boolean(order)} onRefresh={loaded.reload} />}
       >
         <Picture source={loadImage('orderBg')} fit="fill" style={styles.background} />
         <ScreenHeader backgroundColor="transparent" title={$t('parcelOrderDetail.title')} />
@@ -73,7 +71,7 @@ function OrderDetail({ route }: Props) {
           <LoadStatus loading={loading} {...problem} />
         )}
       </ScrollView>
-      {order && !isOutdated ? <OrderActions id={id} order={order} onChanged={reload} /> : null}
+      {order && !isOutdated ? <OrderActions id={id} order={order} onChanged={loaded.reloadChanged} /> : null}
     </View>
   )
 }

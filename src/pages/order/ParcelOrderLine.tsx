@@ -10,7 +10,7 @@ import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { noSuchRecord, useLoad } from '@/components/useLoad'
+import { noSuchRecord, requireData, useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -26,7 +26,7 @@ export default function ParcelOrderLine(props: Props) {
 function OrderLine({ route }: Props) {
   const orderCode = route.params?.orderCode
   const { data, loading, failed, error, reload } = useLoad(
-    () => (orderCode ? mainApi.queryOrderLine({ orderCode }) : noSuchRecord()),
+    () => (orderCode ? mainApi.queryOrderLine({ orderCode }).then(requireData) : noSuchRecord()),
     [orderCode],
   )
   const line = data ?? {}

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react'
 
 import { $emit } from '@/base/events'
 import { useOnListsChanged } from '@/components/useOnListsChanged'
-import { noSuchRecord, useLoad } from '@/components/useLoad'
+import { noSuchRecord, requireData, useLoad } from '@/components/useLoad'
 import { payTypes } from '@/pages/payment/payMethods'
 import { mainApi } from '@/services/mainApi'
 import type { Id } from '@/services/mainApi/types'
@@ -17,8 +17,14 @@ export function useParcelOrder(id?: Id) {
     loading,
     failed,
     error,
+    isOutdated,
     reload,
-  } = useLoad((options) => (id ? mainApi.getParceOrderDetailInfo({ id }, options) : noSuchRecord()), [id])
+    reloadChanged,
+    markOutdated,
+  } = useLoad(
+    (options) => (id ? mainApi.getParceOrderDetailInfo({ id }, options).then(requireData) : noSuchRecord()),
+    [id],
+  )
   const { payType, orderCode = '', country } = order ?? {}
   const hasSnapshot = typesWithSnapshot.includes(String(payType))
   const lines = order?.details ?? []
@@ -54,6 +60,9 @@ export function useParcelOrder(id?: Id) {
     photos: Array.isArray(photos.data) ? photos.data : [],
     snapshot: hasSnapshot ? snapshot.data : undefined,
     showsPackingWeight: rules.data ? Boolean(rules.data.showWarehouseWeightFlag) : true,
+    isOutdated,
     reload,
+    reloadChanged,
+    markOutdated,
   }
 }

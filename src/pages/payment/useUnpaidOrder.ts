@@ -1,4 +1,4 @@
-import { noSuchRecord, useLoad } from '@/components/useLoad'
+import { noSuchRecord, requireData, useLoad } from '@/components/useLoad'
 import type { ShopInfor } from '@/config/stateTypes'
 import { mainApi } from '@/services/mainApi'
 import type { DestinationCountry, Id, Quotation } from '@/services/mainApi/types'
@@ -10,9 +10,9 @@ const untranslated = { untranslated: true }
 
 /** Loads an unpaid shipping order, with the data of shop and country for its payment screen. */
 export function useUnpaidOrder(id?: Id) {
-  const shop = useLoad<ShopInfor>(() => mainApi.queryCurrentShopCurrency({}))
+  const shop = useLoad<ShopInfor>(() => mainApi.queryCurrentShopCurrency({}).then(requireData))
   const order = useLoad(
-    () => (id ? mainApi.getParceOrderDetailInfo({ id }, untranslated) : noSuchRecord()),
+    () => (id ? mainApi.getParceOrderDetailInfo({ id }, untranslated).then(requireData) : noSuchRecord()),
     [id],
   )
   const { orderCode, country } = order.data ?? {}
@@ -22,7 +22,7 @@ export function useUnpaidOrder(id?: Id) {
     [country],
   )
   const due = useLoad<Quotation>(
-    () => (order.data && orderCode ? loadAmountDue(orderCode, order.data) : undefined),
+    () => (order.data && orderCode ? loadAmountDue(orderCode, order.data).then(requireData) : undefined),
     [orderCode],
   )
   // Data without which the order can't be paid.

@@ -40,7 +40,11 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
   const market = taobao
   const { orderId, purchaseIds } = route.params ?? {}
   const purchaseId = route.params?.purchaseId || firstOf(purchaseIds)
-  const { order, detail, track, loading, failed, error, reload } = useOrder({ purchaseId, orderId }, market)
+  const { order, detail, track, loading, failed, error, isOutdated, reload, markOutdated } = useOrder(
+    { purchaseId, orderId },
+    market,
+  )
+  const currentOrder = isOutdated ? undefined : order
   const list = useSuggestedGoods({ keyword: $t('orderDetail.hotProducts') }, market)
   const [isCancelling, setIsCancelling] = useState(false)
   const isPaying = usePaying(order)
@@ -60,10 +64,10 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
         rightSlot={<Txt style={type.title}>···</Txt>}
       >
         <Txt role="heading" numberOfLines={1} style={styles.state}>
-          {getTransfersTextByKey(order?.statusName)}
+          {isOutdated && !failed ? $t('messages.loading') : getTransfersTextByKey(currentOrder?.statusName)}
         </Txt>
         <Txt numberOfLines={1} style={styles.longState}>
-          {getTransfersTextByKey(order?.orderStatusName)}
+          {getTransfersTextByKey(currentOrder?.orderStatusName)}
         </Txt>
       </ScreenHeader>
       <SuggestedGoods
@@ -101,7 +105,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
                 </View>
               </Card>
             ) : null}
-            {order ? (
+            {order && !(isOutdated && failed) ? (
               <Card>
                 <OrderHead tag={market.shopTag} shop={order.shopName} />
                 <OrderLines
@@ -132,7 +136,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
           <Picture source={loadImage('customerService')} fit="contain" style={styles.serviceIcon} />
           <Txt style={type.caption}>{$t('orderDetail.customerService')}</Txt>
         </Press>
-        {canBeCancelled(order) ? (
+        {canBeCancelled(currentOrder) ? (
           <ButtonRow
             narrow
             buttons={[
@@ -144,7 +148,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
             ]}
           />
         ) : null}
-        {isUnpaid(order) ? (
+        {isUnpaid(currentOrder) ? (
           <PrimaryButton
             text={$t('orderDetail.continuePayment')}
             busy={isPaying}
@@ -155,7 +159,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
         ) : (
           <PrimaryButton
             text={$t('orderDetail.buyAgain')}
-            disabled={!order}
+            disabled={!currentOrder}
             onPress={() => order && buyAgain(order, market)}
             style={styles.main}
           />
@@ -164,6 +168,7 @@ export default function OrderDetail({ navigation, route }: ScreenProps<'OrderDet
       <CancelOrder
         order={isCancelling && canBeCancelled(order) ? order : undefined}
         onClose={() => setIsCancelling(false)}
+        onChanged={markOutdated}
         titleKey="orderDetail.cancelOrder"
         withLines
         market={market}

@@ -50,7 +50,7 @@ export default function PayOrder({ route }: ScreenProps<'PayOrderPanel'>) {
 
 function OrderToPay(ids: Required<OrderIds>) {
   const market = taobao
-  const { order, loading, failed, error, reload } = useOrder(ids, market)
+  const { order, loading, failed, error, isOutdated, reload } = useOrder(ids, market)
   const { money } = useFen()
   const leave = useReplaceScreen()
   const isScreenActive = useScreenActiveCheck()
@@ -62,7 +62,7 @@ function OrderToPay(ids: Required<OrderIds>) {
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const loadRates = useEffectEvent(() => void getShopRate())
   useEffect(() => loadRates(), [])
-  if (!order) {
+  if (!order || isOutdated) {
     return <LoadStatus loading={loading} error={error} onRetry={failed ? () => void reload() : undefined} />
   }
   const total = money(totalOfOrder(order))

@@ -62,6 +62,10 @@ type OrderRecord = Pick<TbGlobalPurchaseOrder, 'purchaseId'>
 export const isBeingPaid = (order: OrderRecord | undefined) =>
   order !== undefined && (requestedAt.get(order) ?? 0) < settledFrom(order.purchaseId)
 
+/** Whether this record of an order is from before a payment that has ended. */
+export const isPaidSince = (order: OrderRecord | undefined) =>
+  order !== undefined && isBeingPaid(order) && !isPaying(order.purchaseId)
+
 export const usePaying = (order: OrderRecord | undefined) =>
   useSyncExternalStore(paymentsChanged.subscribe, () => isBeingPaid(order))
 

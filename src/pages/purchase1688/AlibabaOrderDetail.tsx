@@ -24,7 +24,7 @@ import { parseDestination } from '@/pages/purchase/orders/destination'
 import { isUnpaid, paidUnitPrice } from '@/pages/purchase/orders/orderMoney'
 import { OrderCancelPanel } from '@/pages/purchase/orders/OrderCancelPanel'
 import { OrderGoods, OrderHead } from '@/pages/purchase/orders/OrderParts'
-import { loadOrders, useOnOrdersChanged, usePaying } from '@/pages/purchase/payments'
+import { isPaidSince, loadOrders, useOnOrdersChanged, usePaying } from '@/pages/purchase/payments'
 import { confirmAndPay } from '@/pages/purchase/purchaseActions'
 import type { AlibabaPurchaseOrder } from '@/services/mallApi/types'
 import { getTransfersTextByKey } from '@/services/translation'
@@ -46,12 +46,11 @@ const refundText = (state: string) =>
 /** A 1688 order, with its actions. */
 export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderDetail'>) {
   const { orderId } = route.params ?? {}
-  const { data, loading, failed, error, reload } = useLoad(
+  const { data, loading, failed, error, reload, reloadChanged, ...loaded } = useLoad(
     () =>
       orderId
         ? loadOrders({}, orderView(orderId)).then((page) => ({
             success: Boolean(page?.orders.length),
-            msg: '',
             data: page?.orders[0],
           }))
         : undefined,
@@ -60,15 +59,17 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
   useOnRefocus(() => void reload())
   useOnOrdersChanged(() => void reload(), [0, 2000])
 
+  const isOutdated = loaded.isOutdated || (failed && isPaidSince(data))
   const order = data && originalOrder(data)
+  const title = isOutdated ? !failed && $t('messages.loading') : getTransfersTextByKey(order?.orderStatusName)
   const isPaying = usePaying(data)
   const [isCancelling, setIsCancelling] = useState(false)
   const suggestions = useSuggestedGoods({ keyword: $t('orderDetail.hotProducts') }, alibaba)
-  const refund = useRefund(order, () => void reload())
+  const refund = useRefund(order, () => void reloadChanged())
 
   const hasRefund = order?.detailResults?.some(({ refundStatus }) => refundStatus)
   const buttons: RowButton[] = []
-  if (data && isUnpaid(data)) {
+  if (data && !isOutdated && isUnpaid(data)) {
     buttons.push(
       { text: $t('orderDetail.cancelOrder'), disabled: isPaying, onPress: () => setIsCancelling(true) },
       {
@@ -78,23 +79,19 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
         onPress: () => confirmAndPay(data, alibaba),
       },
     )
-  } else if (order?.payTime && !hasRefund) {
+  } else if (!isOutdated && order?.payTime && !hasRefund) {
     buttons.push({ text: $t('orderDetail.applyRefund'), disabled: refund.busy, onPress: refund.begin })
   }
 
   return (
     <View style={styles.screen}>
-      <ScreenHeader
-        title={getTransfersTextByKey(order?.orderStatusName) || $t('goods.myOrders')}
-        leftWidth={tpx(44)}
-        rightWidth={tpx(44)}
-      />
+      <ScreenHeader title={title || $t('goods.myOrders')} leftWidth={tpx(44)} rightWidth={tpx(44)} />
       <SuggestedGoods
         list={suggestions}
         onRefresh={() => void reload()}
         header={
           <View style={styles.content}>
-            {order ? (
+            {order && !(isOutdated && failed) ? (
               <Order order={order} />
             ) : (
               <LoadStatus
@@ -115,6 +112,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
       <CancelOrder
         order={isCancelling && isUnpaid(data) ? data : undefined}
         onClose={() => setIsCancelling(false)}
+        onChanged={loaded.markOutdated}
         market={alibaba}
       />
       <OrderCancelPanel

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-import { useLoad } from '@/components/useLoad'
+import { requireData, useLoad } from '@/components/useLoad'
 import { goodsOfCard, goodsOfDetail, type ShownGoods } from '@/pages/goods/detail/goodsRecord'
 import { removeTappedItem, readTappedItem } from '@/pages/goods/readTappedItem'
 import type { Id } from '@/services/mainApi/types'
@@ -15,10 +15,7 @@ export function useOffer(offerId: Id | undefined) {
   const [card] = useState(() => readTappedItem(offerId))
   useEffect(removeTappedItem, [])
 
-  const load = useLoad(async () => {
-    const reply = await alibaba.goods(offerId!)
-    return { ...reply, success: reply.success !== false && Boolean(reply.data) }
-  }, [offerId])
+  const load = useLoad(() => alibaba.goods(offerId!).then(requireData), [offerId])
   const offer = load.data as OfferDetail | undefined
   const shown: ShownGoods = offer ? goodsOfDetail(offer) : card ? goodsOfCard(card) : { picUrls: [] }
   return { ...load, offer, shown }

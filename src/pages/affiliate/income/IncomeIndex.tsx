@@ -45,13 +45,14 @@ export default function IncomeIndex() {
   const profit = useLoad(() => (userId ? mallApi.queryProfit({ userId }) : undefined), [userId])
   const fund = useLoad(() => mallApi.queryByUserId({ param: {} }))
   const account = alipayOf(member.data?.userWithdrawalList)
-  const accountText = (text?: string) => text || (member.data ? $t('common.unbind') : unknownText)
+  const accountText = (text?: string) =>
+    member.data && !member.isOutdated ? text || $t('common.unbind') : unknownText
 
   const summary = summaryWithTotal(profit.data)
   // The income of members without a mall account is known, too: zero.
   const isKnown = profit.data || (member.data && !userId)
   const figures = periodFigures(period === '1' ? summary?.daySummary : summary?.monthSummary)
-  const failed = [profit, fund, member].find((load) => load.failed && !load.data)
+  const failed = [profit, fund, member].find((load) => load.failed && (!load.data || load.isOutdated))
 
   const reload = () => Promise.all([profit, fund, member].map((load) => load.reload()))
   const refresh = () => {
@@ -154,7 +155,10 @@ export default function IncomeIndex() {
       <SetAliAccountPopup
         ref={binding}
         mallUser={member.data ?? {}}
-        onSetAliAccountSuccess={() => void fund.reload()}
+        onSetAliAccountSuccess={() => {
+          void fund.reload()
+          void member.reloadChanged()
+        }}
       />
     </View>
   )

@@ -3,18 +3,14 @@ import { mallApi } from '@/services/mallApi'
 import type { MallUser } from '@/services/mallApi/types'
 import { useAppSelector } from '@/store/hooks'
 
-/** Returns the member's record in the mall. Loads it if the store does not have it yet. */
+/** Loads the member's record in the mall. While it is loading, returns the record in the store. */
 export function useMallUser(): Loaded<MallUser> {
   const stored: MallUser = useAppSelector((state) => state.user.mallUserInfo)
-  const isStored = Boolean(stored.id)
-  const loaded = useLoad(
-    () =>
-      isStored
-        ? undefined
-        : mallApi
-            .queryCurrentUser({})
-            .then(({ data, ...reply }) => ({ ...reply, data: data?.dataList?.[0] ?? {} })),
-    [isStored],
+  const loaded = useLoad((options) =>
+    mallApi
+      .queryCurrentUser({}, options)
+      .then(({ data, ...reply }) => ({ ...reply, data: data?.dataList?.[0] ?? {} })),
   )
-  return isStored ? { ...loaded, data: stored, loading: false, failed: false } : loaded
+  const data = loaded.data?.id || !stored.id ? loaded.data : stored
+  return { ...loaded, data, loading: loaded.loading && !data }
 }

@@ -26,7 +26,7 @@ export interface InvitePostersProps {
   /** Label of the button on the right of the header. */
   rightText?: string
   onRightClick?: () => void
-  posters: Loaded<PageListResult<AppShare>>
+  posters: Pick<Loaded<PageListResult<AppShare>>, 'data' | 'loading' | 'failed' | 'error' | 'reload'>
   /** Loading state of the member's record, which contains the invitation code. */
   member: Pick<Loaded<unknown>, 'loading' | 'failed' | 'error' | 'reload'>
   code: PosterCode

@@ -71,7 +71,7 @@ export default function ProxyWithdrawal() {
       const { msg, message } = result.reply ?? {}
       showMessage(getTransfersTextByKey(msg || message) || $t('common.messages.submitSuccess'))
     }
-    await fund.reload()
+    await fund.reloadChanged()
   }
 
   return (
@@ -83,7 +83,7 @@ export default function ProxyWithdrawal() {
             <Link text={$t('proxy.withdrawalDetails')} onPress={openRecords} />
           </Title>
           <Txt style={styles.commission}>
-            {fund.data ? `${nowCurrencySymbol}${fund.data.commission || 0}` : unknownText}
+            {fund.data && !fund.isOutdated ? `${nowCurrencySymbol}${fund.data.commission || 0}` : unknownText}
           </Txt>
           {fund.failed ? <LoadStatus error={fund.error} onRetry={() => void fund.reload()} /> : null}
         </Card>
@@ -139,7 +139,7 @@ export default function ProxyWithdrawal() {
         </Card>
         <BottomInset />
       </FormScroll>
-      <ProxyAliAccountPopup ref={accountSheet} onSetAliAccountSuccess={() => void fund.reload()} />
+      <ProxyAliAccountPopup ref={accountSheet} onSetAliAccountSuccess={() => void fund.reloadChanged()} />
     </View>
   )
 }

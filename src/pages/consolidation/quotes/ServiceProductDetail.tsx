@@ -11,7 +11,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useViewport } from '@/components/useViewport'
-import { noSuchRecord, useLoad } from '@/components/useLoad'
+import { noSuchRecord, requireData, useLoad } from '@/components/useLoad'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
@@ -33,7 +33,10 @@ export default function ServiceProductDetail({ route }: ScreenProps<'ServiceProd
     failed,
     error,
     reload,
-  } = useLoad(() => (id ? mainApi.getDealerShopServiceProduct({ id }) : noSuchRecord()), [id])
+  } = useLoad(
+    () => (id ? mainApi.getDealerShopServiceProduct({ id }).then(requireData) : noSuchRecord()),
+    [id],
+  )
   const { nowCurrencySymbol = '' } = useCurrency()
   const { width } = useViewport()
 

@@ -18,10 +18,9 @@ export function useGoods(itemId: Id | undefined) {
   const [card] = useState(() => readTappedItem(itemId))
   useEffect(removeTappedItem, [])
 
-  const { data, loading, failed, error, reload } = useLoad(async () => {
-    const reply = await taobao.goods(itemId!)
-    return { ...reply, success: reply.success !== false && !isGone(reply.data) }
-  }, [itemId])
+  const load = useLoad(() => taobao.goods(itemId!), [itemId])
+  const { loading, failed, error, reload } = load
+  const data = isGone(load.data) ? undefined : load.data
   useVisitRecord(data)
 
   const shown: ShownGoods = data ? goodsOfDetail(data) : card ? goodsOfCard(card) : { itemId, picUrls: [] }
@@ -31,8 +30,8 @@ export function useGoods(itemId: Id | undefined) {
     loading,
     error,
     reload,
-    /** Whether the marketplace no longer offers the item. `false` if only the connection was lost. */
-    isGone: failed && !(error instanceof Error),
+    /** Whether the marketplace no longer offers the item. `false` if the item failed to load. */
+    isGone: !loading && !failed && !data,
   }
 }
 

@@ -38,7 +38,8 @@ export default function ParcelDetail({ route }: ScreenProps<'ParcelDetail'>) {
 
 function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }) {
   const { parcel: loadedParcel, photos, reload } = useParcel(id, memberPackageNo)
-  const { data: parcel, loading, failed, error } = loadedParcel
+  const { loading, failed, error, reloadChanged } = loadedParcel
+  const parcel = loadedParcel.isOutdated ? undefined : loadedParcel.data
   return (
     <>
       <ScrollView
@@ -65,7 +66,7 @@ function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }
         )}
       </ScrollView>
       {parcel ? (
-        <ParcelActions parcel={parcel} id={id} memberPackageNo={memberPackageNo} onError={reload} />
+        <ParcelActions parcel={parcel} id={id} memberPackageNo={memberPackageNo} onError={reloadChanged} />
       ) : null}
     </>
   )

@@ -6,7 +6,7 @@ import { Card } from '@/components/rows/Card'
 import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useLoad } from '@/components/useLoad'
+import { requireData, useLoad } from '@/components/useLoad'
 import { normalizeWarehouse } from '@/components/warehouse/warehouse'
 import { WarehouseItem } from '@/components/warehouse/WarehouseItem'
 import { $t } from '@/i18n/language'
@@ -14,7 +14,9 @@ import { mainApi } from '@/services/mainApi'
 
 /** The warehouse addresses to which members have their goods delivered. */
 export default function WarehouseList() {
-  const { data, loading, failed, error, reload } = useLoad(() => mainApi.queryCollectionWarehoustList({}))
+  const { data, loading, failed, error, reload } = useLoad(() =>
+    mainApi.queryCollectionWarehoustList({}).then(requireData),
+  )
   const warehouses = Array.isArray(data) ? data.map(normalizeWarehouse) : []
   return (
     <View style={styles.screen}>
@@ -29,6 +31,9 @@ export default function WarehouseList() {
             <WarehouseItem addrInfo={item} />
           </Card>
         )}
+        ListHeaderComponent={
+          failed && warehouses.length ? <LoadStatus error={error} onRetry={reload} /> : null
+        }
         ListEmptyComponent={
           <View style={styles.middle}>
             {loading || failed ? (

@@ -1,3 +1,4 @@
+import { requireData } from '@/components/useLoad'
 import { mainApi } from '@/services/mainApi'
 import type { Id, MemberPackage, MemberPackageDetail } from '@/services/mainApi/types'
 import { sendOrVerify } from '@/services/sendOrVerify'
@@ -7,7 +8,7 @@ import { parseDeclaredLines } from './declaredLines'
 /** Loads a parcel with its goods. The back end's response has a `status` instead of `success`. */
 export async function findParcel(id: Id) {
   const reply = await mainApi.getParceDetailInfo({ id })
-  return { ...reply, success: reply.status === 'SUCCESS' && Boolean(reply.data) }
+  return reply.status === 'SUCCESS' ? requireData(reply) : { ...reply, success: false }
 }
 
 const cancelled = '990'

@@ -10,6 +10,8 @@ interface CancelOrderProps {
   /** The order to be cancelled. The panel is open while it is set. */
   order?: TbGlobalPurchaseOrder
   onClose: () => void
+  /** Called after each attempt: even after an error, the order may have been cancelled. */
+  onChanged?: () => void
   titleKey?: string
   withLines?: boolean
   market?: Market
@@ -19,6 +21,7 @@ interface CancelOrderProps {
 export function CancelOrder({
   order,
   onClose,
+  onChanged,
   titleKey = 'orderList.cancelOrderTitle',
   withLines,
   market = taobao,
@@ -32,7 +35,10 @@ export function CancelOrder({
       onClose={onClose}
       onSubmit={({ value }, text) =>
         void run(async () => {
-          if (order && (await cancelOrder(order, { reason: value, text, withLines }, market))) onClose()
+          if (!order) return
+          const isSent = await cancelOrder(order, { reason: value, text, withLines }, market)
+          onChanged?.()
+          if (isSent) onClose()
         })
       }
     />

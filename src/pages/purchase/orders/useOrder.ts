@@ -12,7 +12,7 @@ import type {
   TbGlobalPurchaseOrderDetail,
 } from '@/services/mallApi/types'
 
-import { isBeingPaid, isPaying, loadOrders, useOnOrdersChanged } from '../payments'
+import { isPaidSince, loadOrders, useOnOrdersChanged } from '../payments'
 import { parcelsOfOrder, parseOrderDetail } from '../purchaseActions'
 
 const pollIntervalMs = 5000
@@ -26,6 +26,8 @@ interface OrderState {
   loading: boolean
   failed: boolean
   error?: unknown
+  /** Whether the member has cancelled or paid the order since it was loaded. */
+  isOutdated: boolean
 }
 
 export interface OrderIds {
@@ -33,18 +35,20 @@ export interface OrderIds {
   orderId?: Id
 }
 
-/** Returns the state after a failed load. The order on screen stays, unless it was loaded before its payment. */
-const stateAfterError = ({ order, detail, track }: OrderState, error: unknown): OrderState => {
-  const isOutdated = order && isBeingPaid(order) && !isPaying(order.purchaseId)
-  return { ...(!isOutdated && { order, detail, track }), loading: false, failed: true, error }
-}
+const stateAfterError = (now: OrderState, error: unknown): OrderState => ({
+  ...now,
+  loading: false,
+  failed: true,
+  error,
+  isOutdated: now.isOutdated || isPaidSince(now.order),
+})
 
 /**
  * Loads a purchase order whenever its screen gets focus or an order has changed. While the marketplace is still placing
  * the order, it polls.
  */
 export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
-  const [state, setState] = useState<OrderState>({ loading: true, failed: false })
+  const [state, setState] = useState<OrderState>({ loading: true, failed: false, isOutdated: false })
   const patch = (changes: Partial<OrderState>) => setState((now) => ({ ...now, ...changes }))
   const startLoad = useRaceGuard()
   const isLoading = useRef(false)
@@ -62,17 +66,21 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
       if (!isCurrent()) return
       const order = page?.orders[0]
       setState((now) =>
-        order ? { ...now, loading: false, order } : stateAfterError(now, { success: false }),
+        order
+          ? { ...now, loading: false, order, isOutdated: false }
+          : stateAfterError(now, { success: false }),
       )
       if (!order || !market.parcels) return
 
-      const detail = parseOrderDetail(await market.parcels(order))
-      if (!isCurrent()) return
+      const parcels = await market.parcels(order)
+      // After an error response, the known parcels and their tracking stay.
+      if (!parcels.success || !isCurrent()) return
+      const detail = parseOrderDetail(parcels)
       patch({ detail })
       const lineId = parcelsOfOrder(detail)[0]?.purchaseOrderLineId
       if (!lineId) return
-      const { data } = await mallApi.getLogisticsDetail({ purchaseOrderLineId: lineId })
-      if (isCurrent()) patch({ track: data?.pnmLogisticsDetails?.[0] })
+      const { success, data } = await mallApi.getLogisticsDetail({ purchaseOrderLineId: lineId })
+      if (success && isCurrent()) patch({ track: data?.pnmLogisticsDetails?.[0] })
     } catch (error) {
       console.warn('Failed to load an order or its tracking:', String(error))
       if (isCurrent()) setState((now) => (now.loading ? stateAfterError(now, error) : now))
@@ -94,5 +102,5 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
     return () => clearInterval(timer)
   }, [isBuilding])
 
-  return { ...state, reload: load }
+  return { ...state, reload: load, markOutdated: () => patch({ isOutdated: true }) }
 }

@@ -15,7 +15,7 @@ import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useLoad } from '@/components/useLoad'
+import { requireData, useLoad } from '@/components/useLoad'
 import { useOnRefocus } from '@/components/useOnRefocus'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
@@ -33,8 +33,11 @@ type Refund = ReturnType<typeof parseRefund>
 export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDetailTbGlobalRefundDetail'>) {
   const { bottom } = useSafeAreaInsets()
   const { refundId } = route.params ?? {}
-  const { data, loading, failed, error, reload } = useLoad<unknown>(
-    () => (refundId ? mallApi.getGlobalTbGoodsRefundDetail({ refundId }, { quiet: true }) : undefined),
+  const { data, loading, failed, error, isOutdated, reload, reloadChanged } = useLoad<unknown>(
+    () =>
+      refundId
+        ? mallApi.getGlobalTbGoodsRefundDetail({ refundId }, { quiet: true }).then(requireData)
+        : undefined,
     [refundId],
   )
   useOnRefocus(() => void reload())
@@ -58,9 +61,13 @@ export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDe
       <ScreenHeader title={$t('refund.refundInfo')} />
       <FormScroll contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xl }]}>
         <Card style={styles.card}>
-          <Txt role="heading" style={[type.title, isRefundOpen(Number(refund.status)) && styles.open]}>
-            {refundStateText(refund.status) ?? $t('refund.status.unknown')}
-          </Txt>
+          {isOutdated ? (
+            <LoadStatus loading={loading} error={error} onRetry={() => void reload()} />
+          ) : (
+            <Txt role="heading" style={[type.title, isRefundOpen(Number(refund.status)) && styles.open]}>
+              {refundStateText(refund.status) ?? $t('refund.status.unknown')}
+            </Txt>
+          )}
           {refund.remark ? <Txt style={type.body}>{getTransfersTextByKey(refund.remark)}</Txt> : null}
         </Card>
         {isReturnDue(refund.status) ? (
@@ -75,7 +82,7 @@ export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDe
                 },
               ]}
             />
-            <ReturnForm refundId={refundId!} onSent={reload} />
+            <ReturnForm refundId={refundId!} onSent={reloadChanged} />
           </Card>
         ) : null}
         <RefundFacts refund={refund} />

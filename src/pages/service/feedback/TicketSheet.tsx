@@ -61,7 +61,7 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
         setText((current) => (current === text ? '' : current))
       }
       // An earlier message may have arrived after all: show it before the member sends more.
-      if (result.outcome === 'added' || result.outcome === 'earlier') await thread.reload()
+      if (result.outcome === 'added' || result.outcome === 'earlier') await thread.reloadChanged()
     })
   }
 
@@ -82,7 +82,7 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
         {messages.map((message) => (
           <Bubble key={String(message.id)} message={message} />
         ))}
-        {messages.length > 0 ? null : thread.loading || thread.failed ? (
+        {messages.length > 0 && !thread.isOutdated ? null : thread.loading || thread.failed ? (
           <LoadStatus loading={thread.loading} error={thread.error} onRetry={thread.reload} />
         ) : (
           <Txt style={styles.none}>{$t('feedback.noMessages')}</Txt>

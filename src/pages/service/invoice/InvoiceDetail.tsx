@@ -13,7 +13,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { noSuchRecord, useLoad } from '@/components/useLoad'
+import { noSuchRecord, requireData, useLoad } from '@/components/useLoad'
 import { useTranslations } from '@/components/useTranslations'
 import { $t } from '@/i18n/language'
 import { openDocument } from '@/platform/openDocument'
@@ -26,7 +26,6 @@ import { navigationService } from '@/utils/navigationService'
 
 import { InvoiceStatus } from './InvoiceStatus'
 import { titleTypeText } from './TitleRows'
-import { requireData } from './titles'
 
 const issued = 2
 

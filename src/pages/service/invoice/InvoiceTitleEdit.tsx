@@ -13,7 +13,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useLoad } from '@/components/useLoad'
+import { requireData, useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { DefaultSwitch } from '@/pages/address/DefaultSwitch'
 import { EditRow } from '@/pages/address/EditRow'
@@ -25,7 +25,7 @@ import { showSubmitResult } from '@/utils/showSubmitResult'
 
 import { useLeaveForm } from '../useLeaveForm'
 import { RequiredText, TypeChoice } from './TitleRows'
-import { addTitle, changeTitle, isEmailAddress, removeTitle, snapshotOf, requireData } from './titles'
+import { addTitle, changeTitle, isEmailAddress, removeTitle, snapshotOf } from './titles'
 
 /** Adds or edits a saved buyer for invoices. */
 export default function InvoiceTitleEdit({ route }: ScreenProps<'InvoiceTitleEdit'>) {

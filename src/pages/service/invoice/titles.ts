@@ -1,6 +1,6 @@
 import { parseFlag } from '@/base/json'
 import { newEntryRules, createIdempotentSubmit } from '@/services/createIdempotentSubmit'
-import { unwrapData, type ApiResponse } from '@/services/response'
+import { unwrapData } from '@/services/response'
 import { invoiceApi, type InvoiceTitle, type TitleSnapshot } from '@/services/mainApi/invoice'
 import type { Id } from '@/services/mainApi/types'
 import type { RequestOptions } from '@/services/operation'
@@ -60,10 +60,6 @@ export const isEmailAddress = (address: string) =>
 
 /** Options of `pageFetcher` for buyers and applications. */
 export const invoicePages = { flat: true, firstPage: 1, pageField: 'pageNum' } as const
-
-/** Turns a successful response without data into an error, for screens that need the record. */
-export const requireData = <Data>(reply: ApiResponse<Data>): ApiResponse<Data> =>
-  reply.success && reply.data ? reply : { ...reply, success: false }
 
 /** Formats "2024-05-01T10:20:30.123Z" as "2024-05-01 10:20:30". */
 export const applyTimeText = (time = '') => time?.replace('T', ' ').replace(/\.\d{3}Z?$/, '') ?? ''

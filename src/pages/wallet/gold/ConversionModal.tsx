@@ -91,8 +91,8 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
     }
     const result = await direction.convert(amount, confirm)
     if (!result) return
-    void gold.reload()
-    void shipping.reload()
+    void gold.reloadChanged()
+    void shipping.reloadChanged()
     const openRecords = () => {
       close()
       navigationService.navigate(direction.records)
@@ -123,13 +123,13 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
         <Balance
           label={$t('text.collectionBalance')}
           symbol={nowCurrencySymbol}
-          amount={shipping.data && (shipping.data.fundBalance || 0)}
+          amount={shipping.isOutdated ? undefined : shipping.data && (shipping.data.fundBalance || 0)}
         />
         {isFromGold ? (
           <Balance
             label={$t('goldRecharge.currentGoldBalance')}
             symbol="¥"
-            amount={gold.data && (gold.data.paymentAmount || 0)}
+            amount={gold.isOutdated ? undefined : gold.data && (gold.data.paymentAmount || 0)}
           />
         ) : (
           <Press small disabled={busy} onPress={recharge} style={styles.link}>
@@ -138,7 +138,7 @@ function ConversionForm({ direction, gold, busy, run, close }: FormProps) {
           </Press>
         )}
       </View>
-      {source.data ? (
+      {source.data && !source.isOutdated ? (
         <PrimaryButton
           text={$t('goldRecharge.submit')}
           busy={busy}

@@ -85,7 +85,7 @@ export default function GoldRecharge() {
         <View style={styles.balance}>
           <Picture source={loadImage('goldRechargeBg')} style={StyleSheet.absoluteFill} />
           <Txt style={type.body}>{$t('goldRecharge.goldBalance')}(¥)</Txt>
-          {gold.data ? (
+          {gold.data && !gold.isOutdated ? (
             <View style={styles.figure}>
               <Txt style={styles.amount}>{gold.data.paymentAmount || 0}</Txt>
               <InDisplayCurrency amount={gold.data.paymentAmount} />
