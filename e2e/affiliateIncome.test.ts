@@ -64,7 +64,7 @@ test('a member links one withdrawal account by SMS code, and a failed withdrawal
 
   await dev('/dev/data', { account: 'demo02', goldFunds: [{ fundBalance: 128.5 }] })
   // If the mall does not respond, the account must not be shown as missing.
-  await dev('/dev/fault', { path: '/mallapi/portal/user/queryCurrentUser', drop: 'before', times: 2 })
+  await dev('/dev/fault', { path: '/mallapi/portal/user/queryCurrentUser', drop: 'before', times: 4 })
   await page.reload()
   await page.getByRole('button', { name: 'Retry' }).waitFor()
   assert.equal(await page.getByText('Not bound').count(), 0)

@@ -50,7 +50,7 @@ test('a member finds, saves and shares affiliate goods, and never sees one item 
   await page.getByRole('alertdialog').getByText('Confirm').click()
   await download
 
-  await dev('/dev/fault', { path: 'queryByItemId', drop: 'before', times: 2 })
+  await dev('/dev/fault', { path: 'queryByItemId', drop: 'before', times: 4 })
   await open(`${detailPath}?itemId=620000000014`)
   await page.getByText('No Product Info').waitFor()
   assert.equal(await page.getByText('Light running shoes').count(), 0)
@@ -71,7 +71,7 @@ test('every page of an affiliate search uses the submitted keyword, at Taobao an
   const field = page.getByRole('textbox')
   assert.equal(await field.inputValue(), 'Canvas tote bag')
   await field.fill(' bag ')
-  await dev('/dev/fault', { path: 'tbItemList', drop: 'before' })
+  await dev('/dev/fault', { path: 'tbItemList', status: 500 })
   await page.getByRole('button', { name: 'Search', exact: true }).click()
   await page.getByRole('button', { name: 'Retry' }).click()
   await page.getByText('bag 1-1', { exact: false }).first().waitFor()

@@ -102,8 +102,8 @@ test('an item that failed to load can be loaded again, and an expired one can’
   const { page, dev, open, signIn } = member
   await dev('/dev/data', { goods: [mug] })
   await signIn()
-  await dev('/dev/fault', { path: 'traffic-item-get', drop: 'before' })
-  await dev('/dev/fault', { path: 'product-get', drop: 'before' })
+  await dev('/dev/fault', { path: 'traffic-item-get', drop: 'before', times: 2 })
+  await dev('/dev/fault', { path: 'product-get', drop: 'before', times: 2 })
   await open('/pages/mall/tb/goods/TbGoodsDetail?id=9101&itemId=9101')
   await page.getByRole('button', { name: 'Next Step' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Retry' }).click()
