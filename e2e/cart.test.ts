@@ -67,6 +67,31 @@ test('selected items cost the same in the cart and in the confirmation, and leav
   await page.getByText('Shopping Cart (1)').waitFor()
 })
 
+test('"Home" leads from an item and after a payment to the home tab, although the member came from another one', async () => {
+  const { page, open } = await fillCart()
+  await open()
+  const openCart = async () => {
+    await page.getByRole('tab', { name: 'My' }).click()
+    await page.getByText('Cart', { exact: true }).first().click()
+    await page.getByRole('checkbox', { name: 'Item 9101' }).waitFor()
+  }
+  const goHome = async () => {
+    await page.getByRole('button', { name: 'Home', exact: true }).click()
+    await page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
+  }
+  await openCart()
+  await page.getByText('Item 9101').first().click()
+  await page.getByRole('button', { name: 'More', exact: true }).click()
+  await goHome()
+
+  await openCart()
+  await page.getByRole('checkbox', { name: 'Item 9101' }).click()
+  await page.getByText('Next Step(1)').click()
+  await page.getByText('Checkout(1)').click()
+  await page.getByText('Payment successful').waitFor()
+  await goHome()
+})
+
 test('an item is found, added to the cart and paid if the back end sends numbers as strings', async () => {
   const { page, dev, open, signIn } = await visit()
   await dev('/dev/texts', {})

@@ -44,7 +44,7 @@ export interface ShareCardProps {
 
 const quickLinks: [icon: string, key: string, route: RouteName][] = [
   ['message', 'goods.message', 'ClientPage'],
-  ['siteindex', 'goods.backToHome', 'MainTabs'],
+  ['siteindex', 'goods.backToHome', 'Home'],
   ['tbCart', 'goods.cart', 'CartList'],
   ['orderIcon', 'goods.myOrders', 'OrderDetailTbGlobalList'],
   ['footprint', 'goods.myFootprints', 'FootPrint'],

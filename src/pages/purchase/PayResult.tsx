@@ -65,7 +65,7 @@ export default function PayResult({ navigation, route }: ScreenProps<'TbGlobalPa
         rightClass
         rightSlot={
           <View style={styles.buttons}>
-            <Press small onPress={() => navigationService.navigate('MainTabs')} style={styles.home}>
+            <Press small onPress={() => navigationService.navigate('Home')} style={styles.home}>
               <Picture source={loadImage('siteindex')} fit="contain" style={styles.icon} />
               <Txt style={type.body}>{$t('messages.home')}</Txt>
             </Press>
