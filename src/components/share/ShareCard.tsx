@@ -203,7 +203,8 @@ const styles = StyleSheet.create({
   channels: { flexDirection: 'row' },
   item: { alignItems: 'center', gap: space.xs },
   channel: { flex: 1 },
-  action: { width: '20%', marginBottom: space.l },
+  // Native: a row of five exact fifths may wrap, because widths are rounded.
+  action: { width: '19.9%', marginBottom: space.l },
   circle: {
     width: tpx(44),
     height: tpx(44),

@@ -98,7 +98,8 @@ const styles = StyleSheet.create({
   right: { width: '70%' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', paddingVertical: tpx(10) },
   sub: {
-    width: `${100 / 3}%`,
+    // Native: a row of three exact thirds may wrap, because widths are rounded.
+    width: '33.3%',
     minHeight: tpx(100),
     alignItems: 'center',
     gap: tpx(6),
