@@ -197,3 +197,16 @@ test('selects the SKU of an item without options', async () => {
   await advance()
   expect([panel.get().sku?.skuId, panel.get().total]).toEqual([501, 5800])
 })
+
+test.each([
+  [{ price: 6600, promotionPrice: 6000 }, 6000],
+  [{ price: 6600 }, 6600],
+  // Never the price of another variant.
+  [{ price: undefined }, 0],
+])('sells a variant without a price of its own at the price of its item: %j', (prices, expected) => {
+  const { choose, panel } = open()
+  const variants = [{ ...skus[0], promotionPrice: 0 }, ...skus.slice(1)]
+  panel.show({ info: { ...info, ...prices, skuList: variants }, skus: variants })
+  choose('红', 'M')
+  expect([panel.get().unitPrice, panel.get().total]).toEqual([expected, expected])
+})

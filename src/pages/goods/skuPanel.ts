@@ -70,12 +70,18 @@ export function createSkuPanel(market: Market) {
 
   const skuId = () => state.sku && skuIdOf(state.sku)
 
+  /** Returns the unit price in fen. Some variants have no price of their own, but cost as much as the item. */
+  function unitPriceOf(sku: TbGlobalSku, quantity: number) {
+    const { promotionPrice, price } = item.info
+    return market.unitPrice(sku, quantity) || Number(promotionPrice) || Number(price) || 0
+  }
+
   /** Resets the total to unit price times quantity, and drops price requests in flight. */
   function resetPrice() {
     startPreview()
     clearTimeout(timer)
     const { sku, quantity } = state
-    const unitPrice = sku ? market.unitPrice(sku, quantity) : Number(priceOf(item.info) ?? 0)
+    const unitPrice = sku ? unitPriceOf(sku, quantity) : Number(priceOf(item.info) ?? 0)
     const total = sku ? new Decimal(unitPrice).times(quantity).trunc().toNumber() : 0
     patch({ unitPrice, total, isCalculating: false })
   }
@@ -172,7 +178,7 @@ export function createSkuPanel(market: Market) {
       const sku = findSku(item.skus, state.choice)
       const isSame = selectedId && sku && skuIdOf(sku) === selectedId
       // The price hasn't changed, so the total on screen is still right.
-      if (isSame && market.unitPrice(sku, state.quantity) === state.unitPrice) return patch({ sku })
+      if (isSame && unitPriceOf(sku, state.quantity) === state.unitPrice) return patch({ sku })
       patch({ sku })
       resetPrice()
       void loadPrice()
