@@ -34,6 +34,11 @@ test('finds the price of a line by item and SKU, or else by SKU only', () => {
     ),
   ).toEqual([4500, 900, 700, 0])
   expect([line(1, 'red'), line(2, 'red')].map((one) => isDiscounted(preview, one))).toEqual([true, false])
+
+  // Two items of one shop, both without variants.
+  const itemPriceInfos = [1, 2].map((mpId) => ({ mpId, skuId: '0', originPrice: { amount: mpId * 100 } }))
+  const shared = { renderItemList: [{ itemId: 1, itemPriceInfos }] }
+  expect([line(1, '0'), line(2, '0')].map((one) => unitPriceOf(shared, one))).toEqual([100, 200])
 })
 
 test('keeps the commission of a preview with converted amounts', () => {

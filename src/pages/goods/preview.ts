@@ -57,14 +57,22 @@ export const totalOf = ({ totalRealPayPrice, commissionFee }: OrderPreview) =>
 /** Whether the preview contains a price. Goods that are unavailable have the total 0, but aren't free. */
 export const isPriced = ({ totalRealPayPrice }: OrderPreview) => Number(totalRealPayPrice?.amount ?? 0) !== 0
 
-/** Finds the price of a line by item and SKU, or else by SKU only: some previews have other item ids than the lines. */
+/**
+ * Finds the price of a line by item and SKU, or else by SKU only: some previews have other item ids than the lines. An
+ * entry contains all goods of a shop, so its `itemId` may be that of another item.
+ */
 function priceInfoOf({ renderItemList = [] }: OrderPreview, line: PricedLine) {
+  const isLineItem = (id: unknown) => String(id) === String(line.itemId)
   const prices = renderItemList.flatMap(({ itemId, itemPriceInfos = [] }) =>
     itemPriceInfos
       .filter(({ skuId }) => String(skuId) === String(line.itemSkuId))
-      .map((price) => ({ ...price, isSameItem: String(itemId) === String(line.itemId) })),
+      .map((price) => ({ ...price, itemId })),
   )
-  return prices.findLast(({ isSameItem }) => isSameItem) ?? prices.at(-1)
+  return (
+    prices.findLast(({ mpId }) => isLineItem(mpId)) ??
+    prices.findLast(({ itemId }) => isLineItem(itemId)) ??
+    prices.at(-1)
+  )
 }
 
 /** Returns the unit price of a line in fen; 0 if the preview has none. */

@@ -112,6 +112,12 @@ test('selects, prices and orders items with the same SKU separately', async () =
     shops: [{ goods: [{ line: { itemId: 2 } }] }],
     unpriced: [{ itemId: 1 }],
   })
+  // Items of the same shop share an entry, which has the id of only one of them.
+  const shared = { itemId: 1, itemPriceInfos: [2, 1].map((mpId) => ({ skuId: 0, mpId })) }
+  expect(pricesByShop({ renderItemList: [shared] }, stored)).toMatchObject({
+    shops: [{ goods: [{ line: { itemId: 2 } }, { line: { itemId: 1 } }] }],
+    unpriced: [],
+  })
 
   cart.checkout()
   const passedLines = JSON.parse(localStorage.getItem(taobao.confirmation.key)!)

@@ -14,12 +14,16 @@ const isSame = (one: unknown, other: unknown) => String(one) === String(other)
 export function pricesByShop({ renderItemList = [] }: OrderPreview, lines: PurchaseLine[]) {
   const unpriced = new Set(lines)
   const shops = renderItemList.map((entry): PricedShop => {
-    const goods = (entry.itemPriceInfos ?? []).flatMap(({ skuId, quantity }) => {
-      // Several items may have the SKU "0": prefer the item of this entry, then one that has no price yet.
+    const goods = (entry.itemPriceInfos ?? []).flatMap(({ skuId, mpId, quantity }) => {
+      // Several items may have the SKU "0": prefer the item of this price, then that of the entry, then one that has no
+      // price yet.
       const candidates = lines.filter(({ itemSkuId }) => isSame(itemSkuId, skuId))
       const unmatched = candidates.filter((line) => unpriced.has(line))
       const line =
-        unmatched.find(({ itemId }) => isSame(itemId, entry.itemId)) ?? unmatched[0] ?? candidates[0]
+        unmatched.find(({ itemId }) => isSame(itemId, mpId)) ??
+        unmatched.find(({ itemId }) => isSame(itemId, entry.itemId)) ??
+        unmatched[0] ??
+        candidates[0]
       if (!line) return []
       unpriced.delete(line)
       return { line, quantity }
@@ -61,6 +65,7 @@ export function calculatePrices(lines: PurchaseLine[], rates?: PieceRates): Orde
       nick: name,
       itemPriceInfos: goods.map((line) => ({
         skuId: line.itemSkuId,
+        mpId: line.itemId,
         quantity: line.quantity,
         discountPrice: priceOf(line),
         originPrice: priceOf(line),
