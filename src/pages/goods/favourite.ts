@@ -36,15 +36,18 @@ export function createFavourite() {
   }
 
   async function check(target: FavouriteKey) {
-    const tapBefore = latestTap
     try {
       const state = await loadState(target)
-      if (target !== key) return
-      isFavourite = state
-      if (tapBefore === latestTap) show(isFavourite)
+      if (target === key) isFavourite = state
     } catch (error) {
       console.warn('Failed to load the state of a favourite:', String(error))
     }
+  }
+
+  /** Loads the state and shows it, unless the member has tapped the button since `tapBefore`. */
+  async function update(target: FavouriteKey, tapBefore: number) {
+    await check(target)
+    if (tapBefore === latestTap) show(isFavourite)
   }
 
   async function send(tap: number, target: FavouriteKey, isOn: boolean, details: FavouriteDetails) {
@@ -76,8 +79,13 @@ export function createFavourite() {
       isFavourite = undefined
       show(false)
       if (!next) return
-      const checked = check(next)
-      sending = sending.then(() => checked)
+      const updated = update(next, latestTap)
+      sending = sending.then(() => updated)
+    },
+    /** Loads the state again: the member may have changed it on another screen. */
+    refresh() {
+      const [target, tapBefore] = [key, latestTap]
+      if (target) sending = sending.then(() => update(target, tapBefore))
     },
     toggle(details: FavouriteDetails = {}) {
       if (!key) return

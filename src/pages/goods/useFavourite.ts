@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
 
+import { useOnRefocus } from '@/components/useOnRefocus'
 import type { Id } from '@/services/mainApi/types'
 import { useAppSelector } from '@/store/hooks'
 import { openSignIn } from '@/utils/signInPrompt'
@@ -28,6 +29,8 @@ export function useFavourite({
     const isReady = id && memberCode && (itemId || itemShopId)
     favourite.setTarget(isReady ? { memberCode, platformType: 'tbGlobal', ...target } : undefined)
   }, [favourite, id, memberCode, itemId, itemShopId])
+
+  useOnRefocus(favourite.refresh)
 
   return [isFavourite, (details) => (id ? favourite.toggle(details) : openSignIn())]
 }
