@@ -26,19 +26,27 @@ import { HeadIcon, SearchHead } from './SearchHead'
 import { useFavourite } from './useFavourite'
 import { useGoodsResults } from './useGoodsResults'
 
-/** The goods of one marketplace store. */
-export default function GoodsShop({ navigation, route }: ScreenProps<'GoodsShop'>) {
+/** The goods of one marketplace store. The `key` resets search and filters when another store is opened. */
+export default function GoodsShop(screen: ScreenProps<'GoodsShop'>) {
+  return <StoreGoods key={screen.route.params?.shopId} {...screen} />
+}
+
+function StoreGoods({ navigation, route }: ScreenProps<'GoodsShop'>) {
   const { shopId = '', shopAvatar = '' } = route.params ?? {}
   const [text, setText] = useState('')
   const [hasSearched, setSearched] = useState(false)
   const { list, filters, find } = useGoodsResults()
-  // Links may lack the store's name, but its goods include it.
-  const shopName = route.params?.shopName || String(list.items[0]?.shopName ?? '')
+  // Links may lack the store's name, but its goods include it. The name stays while a search finds nothing.
+  const [nameOfGoods, setNameOfGoods] = useState('')
+  const currentName = String(list.items[0]?.shopName ?? '')
+  if (currentName && currentName !== nameOfGoods) setNameOfGoods(currentName)
+  const shopName = route.params?.shopName || nameOfGoods
   const filter = useRef<PopupHandle>(null)
   const more = useRef<PopupHandle>(null)
 
   const load = (changes?: Partial<SearchFilters>, words = text) =>
-    find({ shopId, keyword: words.trim() || undefined }, changes)
+    // Without a store, a search by words would find the goods of all stores.
+    find({ shopId, keyword: (shopId && words.trim()) || undefined }, changes)
   useOnValueChange([shopId], () => load())
   useOnRefocus(() => load())
 
