@@ -1,3 +1,6 @@
+import { useSyncExternalStore } from 'react'
+
+import { createListeners } from '@/base/listeners'
 import { constKeys } from '@/base/storageKeys'
 import { localStorage } from '@/base/storage'
 import type { MallWarehouse } from '@/services/mallApi/types'
@@ -8,7 +11,13 @@ export interface PurchaseWarehouse extends MallWarehouse {
   orgAddress?: string
 }
 
+const warehouseChanged = createListeners()
+
 export const storedWarehouseCode = () => localStorage.getItem(constKeys.selected_warehouse_code)
+
+/** Like `storedWarehouseCode`, but re-renders the component when the member selects another warehouse anywhere. */
+export const useStoredWarehouseCode = () =>
+  useSyncExternalStore(warehouseChanged.subscribe, storedWarehouseCode)
 
 /**
  * Stores the selected warehouse for the next purchase. Also fills in `warehouseName`, which some records call
@@ -16,6 +25,9 @@ export const storedWarehouseCode = () => localStorage.getItem(constKeys.selected
  */
 export function rememberWarehouse<Record extends PurchaseWarehouse>(warehouse: Record): Record {
   const { warehouseCode, warehouseName, wareHouseName } = warehouse
-  if (warehouseCode) localStorage.setItem(constKeys.selected_warehouse_code, warehouseCode)
+  if (warehouseCode) {
+    localStorage.setItem(constKeys.selected_warehouse_code, warehouseCode)
+    warehouseChanged.notify()
+  }
   return { ...warehouse, warehouseName: warehouseName || wareHouseName }
 }

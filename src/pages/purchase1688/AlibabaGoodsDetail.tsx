@@ -13,7 +13,6 @@ import { Press } from '@/components/Press'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
-import { useOnRefocus } from '@/components/useOnRefocus'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { alibabaDomains } from '@/config/site'
 import { $t } from '@/i18n/language'
@@ -27,7 +26,7 @@ import { optionGroups, picturesOf } from '@/pages/goods/skuChoice'
 import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
 import { useFen } from '@/pages/goods/useFen'
 import { useSuggestedGoods } from '@/pages/goods/useSuggestedGoods'
-import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
+import { rememberWarehouse, useStoredWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
 import { getTransfersTextByKey } from '@/services/translation'
 import { useAppSelector } from '@/store/hooks'
 import { saveGetback } from '@/utils/navigation'
@@ -204,14 +203,10 @@ function Prices({ tiers, price }: { tiers: OfferDetail['tiers']; price?: number 
 }
 
 function ShippingRow() {
-  const [warehouse, setWarehouse] = useState<PurchaseWarehouse>()
   const [warehouses, setWarehouses] = useState<PurchaseWarehouse[]>([])
   const picker = useRef<WarehouseSelectHandle>(null)
-
-  const takeStored = (list: PurchaseWarehouse[]) =>
-    setWarehouse(list.find(({ warehouseCode }) => warehouseCode === storedWarehouseCode()) ?? list[0])
-  useOnRefocus(() => takeStored(warehouses))
-
+  const storedCode = useStoredWarehouseCode()
+  const warehouse = warehouses.find(({ warehouseCode }) => warehouseCode === storedCode) ?? warehouses[0]
   const name = getTransfersTextByKey(warehouse?.warehouseName || warehouse?.wareHouseName)
   return (
     <>
@@ -221,11 +216,8 @@ function ShippingRow() {
       <WarehouseSelectPopup
         ref={picker}
         selectedWarehouseCode={warehouse?.warehouseCode}
-        onDataLoaded={(list) => {
-          setWarehouses(list)
-          takeStored(list)
-        }}
-        onSelect={(selected) => setWarehouse(rememberWarehouse(selected))}
+        onDataLoaded={setWarehouses}
+        onSelect={rememberWarehouse}
       />
     </>
   )
