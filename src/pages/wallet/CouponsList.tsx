@@ -12,6 +12,7 @@ import { useList } from '@/components/lists/useList'
 import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
+import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { UserCoupon } from '@/services/mainApi/types'
@@ -37,6 +38,7 @@ export default function CouponsList() {
     list.getList({ status, ...(expireTimeBegin && { expireTimeBegin }) }, true)
   })
   useEffect(() => load(), [status])
+  useOnListsChanged(() => void list.refresh({ rows: list.items.length }))
 
   /** Opens the selection of parcels, with which a shipping order starts. Coupons are used in shipping orders. */
   const use = () => navigationService.navigate('Package')

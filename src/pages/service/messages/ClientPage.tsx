@@ -12,6 +12,7 @@ import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
+import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { AppWebView } from '@/components/webview/AppWebView'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
@@ -31,6 +32,7 @@ const unshippedCount = (stats: PackageStatsGroup[] | undefined) =>
 export default function ClientPage() {
   const memberId = useAppSelector((state) => state.user.id)
   const stats = useLoad(() => (memberId ? mainApi.getPackageListStats({}) : undefined), [memberId])
+  useOnListsChanged(() => void stats.reload())
   return (
     <View style={styles.screen}>
       <ScreenHeader title={$t('goods.message')} />
