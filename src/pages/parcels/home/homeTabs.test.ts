@@ -9,6 +9,7 @@ test('parcels can join a shipping order if their warehouse is the same or unknow
   expect(canJoin([parcel('A')], parcel('B'))).toBe(false)
   expect(canJoin([parcel('A')], parcel())).toBe(true)
   expect(canJoin([parcel()], parcel('B'))).toBe(true)
+  expect(canJoin([parcel(), parcel('A')], parcel('B'))).toBe(false)
 })
 
 test('tabs show their count, unless it is 0', () => {

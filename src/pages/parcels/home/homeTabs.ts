@@ -48,4 +48,4 @@ export const stateTabOptions = ({ notArrived, arrived }: HomeCounts) => [
 
 /** Whether a parcel can be added to the selected parcels. A shipping order contains only parcels of one warehouse. */
 export const canJoin = (picked: MemberPackage[], { warehouseCode }: MemberPackage) =>
-  !warehouseCode || !picked[0]?.warehouseCode || picked[0].warehouseCode === warehouseCode
+  !warehouseCode || picked.every((other) => !other.warehouseCode || other.warehouseCode === warehouseCode)
