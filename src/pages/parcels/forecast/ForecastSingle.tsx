@@ -19,6 +19,7 @@ import { showToast } from '@/utils/messages'
 import { validateNumber } from '@/utils/validateNumber'
 
 import {
+  asEnglish,
   emptySingle,
   hasChinese,
   newLine,
@@ -36,7 +37,6 @@ interface ForecastSingleProps {
 }
 
 const pleaseInput = (label: string) => $t('common.formCheck.pleaseInput{field}', { field: label })
-const asEnglish = (text: string) => text.replace(/[^\u0000-\u00FF]/g, '')
 
 /** Form to forecast one parcel with several types of goods. The seller may send the parcel in several pieces. */
 export function ForecastSingle({ header, sender }: ForecastSingleProps) {

@@ -34,6 +34,9 @@ const splitNames = (text: string) => text.split(/[\n,，;；]/).filter(Boolean)
 
 export const hasChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text)
 
+/** Removes characters that an English goods name can't contain. */
+export const asEnglish = (text: string) => text.replace(/[^\u0000-\u00FF]/g, '')
+
 /** Returns the declared value of all parcels, or `NaN` if an input is not a number. */
 export const batchTotal = ({ firstWaybillNos, itemQty, itemPrice }: BatchForm) =>
   multiplication(
@@ -115,6 +118,7 @@ export function singleForecasts(
       itemName: [itemName, category].filter(Boolean).join('-'),
       ...line,
       // Native: the submit button can be pressed before the field loses focus, so the input may not be normalised yet.
+      itemEnName: asEnglish(line.itemEnName),
       itemQty: normalizeNumber(line.itemQty),
       itemPrice: normalizeNumber(line.itemPrice),
     })),
