@@ -10,7 +10,7 @@ import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
-import { cancelOrder } from '@/pages/parcels/shippingOrder'
+import { cancelOrder, listDelayMs } from '@/pages/parcels/shippingOrder'
 import { waitsForTaobao } from '@/pages/payment/payRules'
 import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
@@ -45,10 +45,11 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
       } catch (error) {
         showError(error)
       }
+      // The member may open the list of orders before it reflects the change.
+      setTimeout(() => isScreenActive() || notifyListsChanged(), listDelayMs)
       // Reloads the order after an error, too: the action may have taken effect, or the order may have been changed on
       // another device.
       if (isScreenActive()) await onChanged()
-      else notifyListsChanged()
     })
   /**
    * Sends an action. After a lost response, reloads the order: the action has succeeded if the order no longer offers

@@ -14,6 +14,9 @@ export const cancelledStates = ['1200', '990']
 export const isCancelled = ({ orderStatus }: Partial<ParcelOrder>) =>
   cancelledStates.includes(String(orderStatus))
 
+/** Time in ms after which the back end's list of orders reflects a change. */
+export const listDelayMs = 1000
+
 /** Cancels a shipping order. Shows no errors, since the caller does. */
 export const cancelOrder = ({ id, orderCode = '' }: ParcelOrder) =>
   sendOrVerify(

@@ -22,13 +22,11 @@ import { getback } from '@/utils/navigation'
 
 import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
 import { ParcelSearch } from '../ParcelSearch'
-import { cancelledStates } from '../shippingOrder'
+import { cancelledStates, listDelayMs } from '../shippingOrder'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
 const pageSize = 10
-/** Time in ms after which the back end's list reflects a cancellation. */
-const cancelDelayMs = 1000
 
 const fetchOrders = async (query: PageQuery) =>
   transferKeysConfigToSetMap(
@@ -131,7 +129,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
           <StyleDeclarationOrderItem
             itemData={order}
             onOpenWorkOrder={(listed) => issues.current?.open(listed)}
-            onCancelOrderSuccess={() => setTimeout(notifyListsChanged, cancelDelayMs)}
+            onCancelOrderSuccess={() => setTimeout(notifyListsChanged, listDelayMs)}
           />
         )}
         empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}
