@@ -7,6 +7,7 @@ import { useLoad } from '@/components/useLoad'
 import { $t } from '@/i18n/language'
 import { declarationOf as goodsOf, findParcel, saveDeclaration } from '@/pages/parcels/goodsLines/declaration'
 import {
+  notifyGoodsSaved,
   readEditedParcel,
   removeEditedParcel,
   storeEditedParcel,
@@ -66,6 +67,7 @@ export function useDeclaration(id: string) {
         // The form stays disabled until it closes: a second tap would save again.
         setIsSaved(true)
         showToast(getTransfersTextByKey(reply.msg) || $t('messages.saveSuccess'))
+        notifyGoodsSaved({ ...parcel, id: parcel.id }, { detailList, itemCustomsCode })
         await notifySaved(parcel.id)
         goBackLater()
       } catch (error) {

@@ -23,7 +23,7 @@ import { FormCard, FormRow } from '../forecast/ForecastForm'
 import { declarationOf, findParcel, saveDeclaration } from './declaration'
 import { declaredTotal } from './declaredLines'
 import { DeclaredLinesEditor } from './DeclaredLinesEditor'
-import { storeEditedParcel } from './editedParcel'
+import { notifyGoodsSaved, storeEditedParcel } from './editedParcel'
 
 interface DeclarationEditItemFormCompProps {
   visible: boolean
@@ -76,10 +76,12 @@ function Dialog({ id, onClose }: { id: Id; onClose: () => void }) {
       } catch (failure) {
         return showAlert('Error', errorText(failure, 'common.messages.updateFail'))
       }
+      notifyGoodsSaved(parcel, { detailList: form.lines })
       await storeSavedParcel(parcel.id)
+      // Home screens may contain several parcel lists, of which `onClose` reloads only one.
+      notifyListsChanged()
       // The member may have closed this dialog meanwhile, and opened the dialog of another parcel.
       if (isOpen.current) onClose()
-      else notifyListsChanged()
     })
   }
 

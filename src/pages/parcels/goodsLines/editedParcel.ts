@@ -1,6 +1,9 @@
+import { $emit } from '@/base/events'
 import { parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { Id, MemberPackage, MemberPackageDetail } from '@/services/mainApi/types'
+
+import { emptyLine } from './declaredLines'
 
 export interface EditedParcel {
   /** Index in the list from which the parcel was opened, or -1. */
@@ -10,10 +13,16 @@ export interface EditedParcel {
 
 declare module '@/base/events' {
   interface Events {
-    /** Emitted after a parcel's declaration was changed. The payload contains the new record of the parcel. */
+    /** Emitted after a parcel's declaration was changed. The payload contains the parcel with the change. */
     declarationEditSingleItemSuccess: { id?: Id; data: MemberPackage }
   }
 }
+
+type SavedGoods = Required<Pick<MemberPackage, 'detailList'>> & Pick<MemberPackage, 'itemCustomsCode'>
+
+/** Sends saved goods to the screens that keep a copy of the parcel, without waiting for its new record. */
+export const notifyGoodsSaved = (parcel: MemberPackage, goods: SavedGoods) =>
+  $emit('declarationEditSingleItemSuccess', { id: parcel.id, data: { ...parcel, ...emptyLine, ...goods } })
 
 const key = 'editDeclarationItemData'
 

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
+import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { Press } from '@/components/Press'
 import { colors, radius, shadow, space, touchTarget, type } from '@/components/style'
 import { CheckCircle } from '@/components/CheckCircle'
@@ -135,7 +136,8 @@ function useCancelling({ itemData: parcel, onCancelSuccess, onCancelFailed }: Qe
   const [busy, run] = useBusy()
   const cancel = async () => {
     try {
-      const reply = await cancelForecast(parcel.id)
+      // The home screen may contain another list with this forecast.
+      const reply = await cancelForecast(parcel.id).finally(notifyListsChanged)
       if (reply.data) {
         const stateName = $t('text.cancelForecast')
         onCancelSuccess({ ...parcel, packageStatus: 'CANCEL', stateName })
