@@ -63,6 +63,24 @@ testVisit(
   },
 )
 
+testVisit('a parcel that is removed from the form leaves the selection, too', async (visitor) => {
+  const { page } = visitor
+  await openForm(visitor)
+  await button(visitor, 'Expand').first().click()
+  const remove = button(visitor, 'Delete').last()
+  await remove.click()
+  await page.getByText('Total 1 packages, Total NT$142.5', { exact: true }).waitFor()
+  // Loads the form as a reload of the browser tab does.
+  const reloaded = await page.context().newPage()
+  await reloaded.goto(page.url())
+  await reloaded.getByText('Total 1 packages, Total NT$142.5', { exact: true }).waitFor()
+
+  await page.goBack()
+  await remove.waitFor({ state: 'detached' })
+  await page.goBack()
+  await page.getByText('1 Piece', { exact: true }).waitFor()
+})
+
 testVisit('a coupon that was used elsewhere is removed from the form after the error', async (visitor) => {
   const { page, dev } = visitor
   await openForm(visitor)

@@ -3,10 +3,10 @@ import { test } from 'node:test'
 
 import { visit } from './browser'
 
-/** Prepares a home screen that contains one of the built-in parcel lists. */
-async function visitHome(name: string) {
+/** Prepares a home screen that contains built-in parcel lists. */
+async function visitHome(...names: string[]) {
   const visitor = await visit()
-  const elements = [{ type: 'originalComponentsItem', config: { name } }]
+  const elements = names.map((name) => ({ type: 'originalComponentsItem', config: { name } }))
   await visitor.dev('/dev/design', { key: 'home', design: [{ info: {}, elements }] })
   const { page, dev } = visitor
   return {
@@ -19,7 +19,7 @@ async function visitHome(name: string) {
 }
 
 test('the home screen lists the parcels of a warehouse, and selected parcels go into one order', async () => {
-  const { page, dev, open, signIn, tab, button, pick, bodies } = await visitHome('QebParcelList')
+  const { page, open, signIn, tab, button, pick, bodies } = await visitHome('QebParcelList')
   await open()
   await page.getByText('Login to query collection info').waitFor()
   await signIn()
@@ -54,12 +54,13 @@ test('the home screen lists the parcels of a warehouse, and selected parcels go 
   const passedParcels = await page.evaluate(() => JSON.parse(localStorage.declarationOrderData))
   assert.equal(Object.keys(passedParcels).length, 5)
 
-  // In the meantime, another device has shipped the selected parcels.
-  const parcels = Object.values<any>(passedParcels).map(({ id }) => ({ id, packageStatus: '134' }))
-  await dev('/dev/data', { parcels })
-  // The client caches responses for three seconds, unless it sends a change itself.
-  await page.waitForTimeout(3000)
-  await page.evaluate(() => localStorage.removeItem('declarationOrderData'))
+  // The member orders the selected parcels in another browser tab.
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+  await other.getByRole('radio', { name: /Remove outer boxes/ }).click()
+  await other.getByRole('button', { name: 'One-click Fill' }).click()
+  await other.getByRole('button', { name: 'Next Step' }).click()
+  await other.waitForURL(/InitiationOfConsolidationStepUnPay3/)
   await page.goBack()
   await page.getByText('Selected 0 items').waitFor()
   // The Shenzhen warehouse has no parcels left.
@@ -92,6 +93,31 @@ test('a forecast is corrected and cancelled on the home screen, after the list f
   await button('OK').click()
   await tab('Not in storage(1)').waitFor()
   assert.deepEqual(await bodies('package/cancel'), [{ id: 9011 }])
+})
+
+test('a second parcel list on the home screen follows the changes of the first', async () => {
+  const { page, open, signIn, tab, button, pick } = await visitHome('QebStateList', 'QebParcelList')
+  await signIn()
+  await open()
+  await button('delete').first().click()
+  await button('OK').click()
+  await tab('Not Arrived(1)').click()
+
+  await pick('SF1528839904415')
+  await tab('Wait for Collection(10)').click()
+  await page.getByRole('link', { name: 'SF1528839904415' }).waitFor()
+  await button('Revise').first().click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByLabel('Product Name', { exact: true }).fill('Radio')
+  await dialog.getByRole('button', { name: 'OK' }).click()
+  await page.getByText('Success', { exact: true }).waitFor()
+  await button('OK').click()
+  await button('Initiate collection').click()
+  await page.waitForURL(/InitiationOfConsolidationStep1/)
+  const [parcel] = await page.evaluate(() =>
+    Object.values<any>(JSON.parse(localStorage.declarationOrderData)),
+  )
+  assert.equal(parcel.itemName, 'Radio')
 })
 
 test('a member without parcels is led to the mall', async () => {

@@ -1,17 +1,23 @@
-import { $emit, $on } from '@/base/events'
+import { $emit, $on, type Events } from '@/base/events'
 import { endSession, hasToken, isTakenOver, joinSession, sessionMemberId } from '@/base/session'
 import { restartApp } from '@/platform/restartApp'
 
-/** Reloads the address list when another browser tab has changed it, so that no parcel is sent to a deleted address. */
-function shareAddressBook() {
-  const channel = new BroadcastChannel('address-book')
+/**
+ * Sends changes of addresses and new orders to the other browser tabs, so that no parcel is sent to a deleted address or
+ * stays selected after it was ordered.
+ */
+function shareChanges() {
+  const channel = new BroadcastChannel('changes')
   let isReceiving = false
-  $on('reload-address-list', () => {
-    if (!isReceiving) channel.postMessage('changed')
-  })
-  channel.onmessage = () => {
+  const share = (order?: Events['parcels-deselected']) => {
+    if (!isReceiving) channel.postMessage(order)
+  }
+  $on('reload-address-list', () => share())
+  $on('parcels-deselected', (change) => change?.isOrdered && share(change))
+  channel.onmessage = ({ data: order }: MessageEvent<Events['parcels-deselected'] | undefined>) => {
     isReceiving = true
-    $emit('reload-address-list')
+    if (order) $emit('parcels-deselected', order)
+    else $emit('reload-address-list')
     isReceiving = false
   }
 }
@@ -34,5 +40,5 @@ export function syncTabs(loadMember: () => void) {
     clearTimeout(timer)
     timer = setTimeout(syncSession, 300)
   })
-  if ('BroadcastChannel' in window) shareAddressBook()
+  if ('BroadcastChannel' in window) shareChanges()
 }

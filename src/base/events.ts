@@ -78,6 +78,10 @@ export interface Events {
    * so the order is not paid yet.
    */
   'shipping-order-settled': { orderCode?: string; isExpected?: boolean }
+  /**
+   * Parcels that must not stay selected in any list, because they were ordered or removed from the consolidation form.
+   */
+  'parcels-deselected': { ids: Id[]; isOrdered: boolean }
   'reload-address-list': undefined
   'feedback-create-success': undefined
   'invoice-filed': undefined

@@ -10,15 +10,17 @@ import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, space, type } from '@/components/style'
 import type { ScreenProps } from '@/components/screenMap'
 import { useOnForeground } from '@/components/useOnForeground'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { AddressCard } from '@/pages/address/AddressCard'
-import { updateSelectedParcel, readSelectedParcels } from '@/pages/parcels/selectedParcels'
+import { deselectParcels, readSelectedParcels, updateSelectedParcel } from '@/pages/parcels/selectedParcels'
 import { payFirst } from '@/pages/parcels/shippingOrder'
 import { readCreatedOrder } from '@/pages/payment/orderAttempts'
 import { PayOrderCard } from '@/pages/payment/PayOrderCard'
 import type { PaySheetHandle } from '@/pages/payment/paySheetTypes'
 import { mainApi } from '@/services/mainApi'
+import type { Id } from '@/services/mainApi/types'
 import { showError } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
@@ -84,22 +86,23 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
       form.close()
     }
   }, [form, navigation])
-  // Rechecks the address, which may have been edited on another device.
+  // Reloads the address and the parcels, which may have been edited on another device.
   useOnForeground(form.onForeground)
+  useOnRefocus(form.reloadParcels)
 
   useEffect(() => {
     if (failedValidations) scrollView.current?.scrollTo({ y: declarationTop.current, animated: false })
   }, [failedValidations])
 
   /**
-   * Closes the payment sheet, unless its order exists or is being created: the form can't change that order any more.
+   * Closes the payment sheet after a change of the form, unless its order exists or is being created: the form can't
+   * change that order any more.
    */
-  const closeUnlessOrdered = () => {
+  const closeIfChanged = () => {
     const sheet = paySheet.current
-    if (!sheet?.isPaying() && !sheet?.getOrderInfo().orderCode) sheet?.close()
+    if (form.isOutdated() && !sheet?.isPaying() && !sheet?.getOrderInfo().orderCode) sheet?.close()
   }
-  // After a change of the address, closes the payment sheet, whose order would still go to the former address.
-  useEffect(closeUnlessOrdered, [address])
+  useEffect(closeIfChanged, [form, address, parcels])
 
   const isServiceLoading = usesLogisticServices && state.isLoading && !state.logisticService
   const isProductLoading = !usesLogisticServices && state.isLoading
@@ -120,8 +123,17 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
    * Reloads the price, since the coupon may have been used on another device. Closes the payment sheet if the form has
    * removed the coupon.
    */
-  const onOrderRejected = () =>
-    void form.onUpdateAmountDetail().then(() => void (form.isOutdated() && closeUnlessOrdered()))
+  const onOrderRejected = () => void form.onUpdateAmountDetail().then(closeIfChanged)
+
+  /** Removes parcels from the form and from all selections. */
+  const removeParcels = (ids: Id[], isOrdered = false) => {
+    const params = deselectParcels(form.get().parcels, { ids, isOrdered })
+    // The response to an order may arrive after the member has left the form.
+    if (!paySheet.current) return
+    paySheet.current.close()
+    navigation.setParams(params)
+    form.removeParcels(ids)
+  }
 
   return (
     <View style={styles.screen}>
@@ -143,7 +155,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
           <EditPackageItemList
             items={parcels}
             totalpagesWeight={weightText(parcels)}
-            onDeleteItem={form.removeParcel}
+            onDeleteItem={(index) => removeParcels([parcels[index].id])}
           />
           {isServiceLoading ? <LoadingCard /> : null}
           {usesLogisticServices ? (
@@ -215,6 +227,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
         country={address.country}
         confirmOrder={confirmOrder}
         onOrderRejected={onOrderRejected}
+        onAlreadyOrdered={(ids) => removeParcels(ids, true)}
       />
     </View>
   )

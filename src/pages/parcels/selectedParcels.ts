@@ -1,4 +1,5 @@
 import { makeBase64CacheKey } from '@/base/cacheKey'
+import { $emit } from '@/base/events'
 import { parseRecord } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { Id, MemberPackage } from '@/services/mainApi/types'
@@ -7,6 +8,9 @@ import { withEdits } from './goodsLines/editedParcel'
 
 /** The parcels selected for a shipping order, by id. */
 export type Selection = Record<string, MemberPackage>
+
+export const toSelection = (parcels: MemberPackage[]): Selection =>
+  Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
 
 const key = 'declarationOrderData'
 
@@ -40,11 +44,27 @@ export function updateSelectedParcel({ id, data }: { id?: Id; data: MemberPackag
   if (parcel) storeSelectedParcels({ ...selection, [String(id)]: withEdits(parcel, data) })
 }
 
+interface Deselection {
+  /** Default: all parcels of the form. */
+  ids?: Id[]
+  /** Whether the parcels were ordered, not just removed from the form. */
+  isOrdered: boolean
+}
+
 /**
- * Removes the selection after its parcels were ordered. If another browser tab has stored a newer selection, that one
- * stays.
+ * Removes parcels of the consolidation form from all selections. Returns the route parameters of the form for the
+ * remaining parcels.
  */
-export function removeSelectedParcels(ordered: MemberPackage[] = []) {
-  const selection = readSelection()
-  if (ordered.some(({ id }) => String(id) in selection)) memberStorage.removeItem(key)
+export function deselectParcels(
+  formParcels: MemberPackage[],
+  { ids = formParcels.map(({ id }) => id), isOrdered }: Deselection,
+) {
+  const remaining = toSelection(formParcels.filter(({ id }) => !ids.includes(id)))
+  // A newer selection of another browser tab stays in storage.
+  if (selectionKey(readSelection()) === selectionKey(toSelection(formParcels))) {
+    if (Object.keys(remaining).length) storeSelectedParcels(remaining)
+    else memberStorage.removeItem(key)
+  }
+  $emit('parcels-deselected', { ids, isOrdered })
+  return { picked: selectionKey(remaining) }
 }

@@ -4,7 +4,7 @@ import { requireSameSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { logisticServiceKey, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
-import { removeSelectedParcels } from '@/pages/parcels/selectedParcels'
+import { deselectParcels } from '@/pages/parcels/selectedParcels'
 import { cancelledStates } from '@/pages/parcels/shippingOrder'
 import { postToHostPage } from '@/platform/hostPage'
 import { isSessionOver } from '@/services/response'
@@ -74,7 +74,8 @@ function matchesRecord(record: CreateOrderData, order: ParcelOrder): boolean {
 
 /** Finds the order that contains any of these parcels. A parcel is only in one order at a time. */
 async function findOrderWith(record: CreateOrderData) {
-  const waybills = new Set(record.packages?.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
+  const { packages = [] } = record
+  const waybills = new Set(packages.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
   if (!waybills.size) return undefined
   const { success, data } = await retryOnce((options) =>
     mainApi.queryOrdersOnPageByH5(
@@ -95,6 +96,9 @@ async function findOrderWith(record: CreateOrderData) {
   if (!order) throw new Error('The order failed to load')
   return {
     order: { ...order, orderId: order.orderId ?? row.id },
+    parcelIds: packages
+      .filter(({ firstWaybillNo = '' }) => row.firstWaybillNoList?.includes(firstWaybillNo))
+      .map(({ id }) => id),
     isSame: hasSameParcels(row) && matchesRecord(record, order),
   }
 }
@@ -118,7 +122,10 @@ const showOrderMessage = (text: string, { deliveryOrderCode = '', orderId }: Cre
   ])
 
 /** Creates a new shipping order and pays it. The order is created only once, however often the member tries. */
-export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderRejected }: OrderForm) {
+export function createNewOrder(
+  leave: ReplaceScreen,
+  { confirmOrder, onOrderRejected, onAlreadyOrdered }: OrderForm,
+) {
   const flow = createPaymentFlow(newOrderRules, leave)
   let isCreating = false
   /** Time at which the request that creates the order was sent. */
@@ -133,9 +140,10 @@ export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderReje
     const earlier = readAttempts()
     const settle = (found: Awaited<ReturnType<typeof findOrderWith>>) => {
       if (!found) return undefined
-      const { order, isSame } = found
+      const { order, parcelIds, isSame } = found
       if (!isSame || earlier.some((other) => other !== fingerprint)) {
-        return showOrderMessage('messages.parcelsInOtherOrder', order) as undefined
+        showOrderMessage('messages.parcelsInOtherOrder', order)
+        return void onAlreadyOrdered(parcelIds)
       }
       flow.adopt(toOrderInfo(order))
       return toOrderInfo(order)
@@ -180,7 +188,7 @@ export function createNewOrder(leave: ReplaceScreen, { confirmOrder, onOrderReje
       if (!created) return undefined
       flow.patch({ order: created })
       removeAttempts()
-      removeSelectedParcels(record.packages)
+      deselectParcels(record.packages ?? [], { isOrdered: true })
       if (flow.isScreenActive()) storeCreatedOrder({ id: created.orderId })
       localStorage.removeItem('declarationAddItemData')
       return created

@@ -8,6 +8,8 @@ export interface OrderForm {
   confirmOrder: () => Promise<boolean>
   /** Called if the back end rejects the order. */
   onOrderRejected: () => void
+  /** Called with the ids of the form's parcels that are already in another order. */
+  onAlreadyOrdered: (ids: Id[]) => void
 }
 
 export interface PayOrderCardProps extends OrderForm {

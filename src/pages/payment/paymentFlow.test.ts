@@ -102,7 +102,7 @@ beforeEach(() => {
   jest.clearAllMocks()
   jest.clearAllTimers()
   jest.mocked(openExternal).mockResolvedValue(true)
-  localStorage.setItem('declarationOrderData', '{"1":{}}')
+  localStorage.setItem('declarationOrderData', '{"1":{},"2":{}}')
   localStorage.removeItem('shippingOrderAttempts')
   localStorage.removeItem('underWay')
 })
@@ -112,11 +112,12 @@ const terms = { userCouponId: 3, integral: '20', compensationPrice: 500, collect
 
 function openSheet(replies?: Parameters<typeof shop>[0], confirmOrder = async () => true) {
   const setup = shop(replies)
-  const sheet = createNewOrder(setup.leave, { confirmOrder, onOrderRejected: () => {} })
+  const onAlreadyOrdered = jest.fn()
+  const sheet = createNewOrder(setup.leave, { confirmOrder, onOrderRejected: () => {}, onAlreadyOrdered })
   const close = sheet.open()
   const pay = (payType = '100', orderRecord: CreateOrderData = record) =>
     sheet.pay(orderRecord, { payType: payType as PayType, dealerInfoId: 1001, terms, price: 142.5 })
-  return { ...setup, sheet, close, pay }
+  return { ...setup, sheet, close, pay, onAlreadyOrdered }
 }
 
 const detail = ['POP_TO', 'ParcelOrderDetail', { id: 7, backindex: true }]
@@ -232,13 +233,15 @@ describe('a new order', () => {
     ['contains one more parcel', record, { ...listed, firstWaybillNoList: ['SF1', 'SF2', 'SF3'] }],
     ['contains another parcel', record, { ...listed, firstWaybillNoList: ['SF1', 'SF3'] }],
   ])('is not paid if its parcels are already in an order that %s', async (_, wanted, other) => {
-    const { pay, sent } = openSheet({
+    const { pay, sent, onAlreadyOrdered } = openSheet({
       createQzUserOrderV2: taken,
       queryOrdersOnPageByH5: () => ok({ list: [other] }),
       getParceOrderDetailInfo: () => ok(other),
     })
     await pay('100', wanted)
     expect(alerts()).toEqual([expect.stringContaining('already in your order JY1')])
+    const hasBoth = other.firstWaybillNoList.includes('SF2')
+    expect(onAlreadyOrdered.mock.calls).toEqual([[hasBoth ? [1, 2] : [1]]])
     expect(sent('payQzUserOrderV2')).toHaveLength(0)
   })
 

@@ -91,6 +91,7 @@ async function play(seed: number, steps: number[]) {
   }
 
   let userMobile = '1'
+  let itemName = 'G1'
   const addressOf = (id: number) => ({
     id,
     country: id === 1 ? 'TW' : 'JP',
@@ -103,6 +104,7 @@ async function play(seed: number, steps: number[]) {
     }),
     getDefaultAddr: () => addressOf(1),
     getAddressPageList: () => ({ dataList: [1, 2].map(addressOf), totalRecord: 2 }),
+    getPackageList: () => ({ list: parcels.map(({ id }) => ({ id, itemName })) }),
     queryOrderProcessedList: () => [{ code: 300 }, { code: 400 }],
     customerVerify: () => ({ isSuc: true }),
     queryCurrentShopCurrency: () => ({ defaultCurrencySymbol: 'NT$' }),
@@ -172,6 +174,10 @@ async function play(seed: number, steps: number[]) {
     const ownFields = { ...route, ...service, productName: record.productId, price: priceOf(record) }
     const isOffered = offered(record).some(({ id }) => id === record.productId)
     check(isOffered, 'A product is ordered that these parcels cannot have')
+    check(
+      record.packages!.every((parcel) => parcel.itemName === itemName),
+      'Outdated goods are ordered',
+    )
     expected = withoutUnavailable(expected, record)
     for (const [field, value] of [ownFields, expected].flatMap(Object.entries)) {
       const actual = record[field as keyof CreateOrderData]
@@ -190,7 +196,7 @@ async function play(seed: number, steps: number[]) {
       !hasServices && address.country === 'JP' && declareDefaultInfo.disabledAutoSelectedProduct
     const isProductKept = keepsRoute && String(expected.productId).endsWith('2')
     const routeAfterRemoval = keepsRoute ? (isProductKept ? {} : anyFrom(3)) : anyRoute
-    const [, ...others] = state.parcels.map(({ id }) => id)
+    const [first, ...others] = state.parcels.map(({ id }) => id)
     const ticks = products.map(({ id }): Offer => [{ productId: id }, () => form.onProductPickerChange(id)])
     // Members select a product if none is selected.
     if (products.length && !formData.productId) return [ticks]
@@ -203,14 +209,21 @@ async function play(seed: number, steps: number[]) {
         () => form.onLogisticItemClick(service),
       ]),
       others.length
-        ? [[{ ...routeAfterRemoval, memberOrderIdList: others }, () => form.removeParcel(0)]]
+        ? [[{ ...routeAfterRemoval, memberOrderIdList: others }, () => form.removeParcels([first])]]
         : [],
       [1, 2].map((id) => [
         { ...anyRoute, ...noExtras, addressId: id, declarationName: `N${id}`, mobile: userMobile },
         () => form.onSelectAddressSuccess(addressOf(id)),
       ]),
-      // The address is edited on another device.
-      address.id ? [[{ mobile: `${userMobile}1` }, () => [(userMobile += '1'), form.onForeground()]]] : [],
+      // The address and the goods are edited on another device.
+      address.id
+        ? [
+            [
+              { mobile: `${userMobile}1` },
+              () => [(userMobile += '1'), (itemName += '1'), form.onForeground()],
+            ],
+          ]
+        : [],
     ]
   }
 

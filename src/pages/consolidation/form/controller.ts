@@ -96,6 +96,19 @@ const declarantOf = (address: UserAddress): Partial<FormValues> => ({
   declarationAddress: address.detailAddress,
 })
 
+/** Returns a string that changes with the parcels of the order or their goods. */
+const goodsKey = (parcels: MemberPackage[]) =>
+  JSON.stringify(
+    parcels.map(({ id, itemName, itemEnName, itemQty, itemPrice, itemCustomsCode }) => [
+      id,
+      itemName,
+      itemEnName,
+      itemQty,
+      itemPrice,
+      itemCustomsCode,
+    ]),
+  )
+
 /** Normalises a typed number. Values that were filled in from the parcels are numbers already. */
 const normalizeInput = <Value>(typed: Value) => (typeof typed === 'string' ? normalizeNumber(typed) : typed)
 
@@ -112,7 +125,10 @@ export function createConsolidationForm(options: FormOptions) {
 
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
   const showProgress = () => {
-    const isLoading = runs.isRunning('address', 'route', 'price') || addressChecks.isRunning('book')
+    const isLoading =
+      runs.isRunning('address', 'route', 'price') ||
+      addressChecks.isRunning('book') ||
+      parcelLoads.isRunning('parcels')
     // The search for a logistics service also ends if another selection cancels it.
     const isLoadingService = state.isLoadingService && runs.isRunning('route')
     patch({ isLoading, isLoadingService, failedRun: runs.failedKind() })
@@ -123,13 +139,16 @@ export function createConsolidationForm(options: FormOptions) {
    * price.
    */
   const addressChecks = createRequestChains(['book'], showProgress)
+  const parcelLoads = createRequestChains(['parcels'], showProgress)
+  let latestParcelLoad: Promise<void> | undefined
   const context: FormContext = { get, patch, edit, runs, api, wait, alert }
   const pricing = createPricing(context)
   const { selectRoute, prefetchRoute, ...pickers } = createRouteChoice(context, pricing, usesLogisticServices)
   /** Whether the address may be out of date, and has to be checked before an order. */
   let isAddressUnchecked = false
-  /** Address and coupon of the last order that was passed to the payment sheet. */
-  let submittedOrder: { address?: UserAddress; userCouponId?: FormValues['userCouponId'] } = {}
+  /** The data of the last order that was passed to the payment sheet, as far as it can change meanwhile. */
+  let submittedOrder: { address?: UserAddress; userCouponId?: FormValues['userCouponId']; goods?: string } =
+    {}
   const showNotice = (text: string): undefined =>
     void alert($t('consolidationStep1.tip'), $t(`consolidationStep1.${text}`))
 
@@ -252,13 +271,26 @@ export function createConsolidationForm(options: FormOptions) {
     })
   }
 
-  /** Parcels selected through a purchase order come without their contents: loads their full records. */
-  async function completeParcels() {
-    const [{ warehouseCode, warehouseName } = {}] = state.parcels
-    if (warehouseName) return
-    const page = unwrapData(await api.getPackageList(allInStorage(warehouseCode)))
-    const records = new Map(page?.list?.map((record) => [String(record.id), record]))
-    patch({ parcels: state.parcels.map((parcel) => ({ ...records.get(String(parcel.id)), ...parcel })) })
+  /**
+   * Loads the current records of the parcels, whose goods may have been corrected on another device. Parcels selected
+   * through a purchase order come without their contents.
+   */
+  async function loadParcels() {
+    latestParcelLoad = parcelLoads.start('parcels', async (step) => {
+      const [warehouseCode, ...others] = new Set(state.parcels.map((parcel) => parcel.warehouseCode))
+      const query = allInStorage(others.length ? undefined : warehouseCode)
+      const reply = await step(api.getPackageList(query, { reload: true }))
+      if (!reply?.data) return parcelLoads.fail('parcels')
+      const records = new Map(reply.data.list?.map((record) => [String(record.id), record]))
+      const update = (parcel: MemberPackage) => {
+        const record = records.get(String(parcel.id))
+        // The list has no goods lines, and those of an earlier edit may be outdated.
+        return record ? { ...parcel, detailList: undefined, ...record, id: parcel.id } : parcel
+      }
+      patch({ parcels: state.parcels.map(update) })
+    })
+    await latestParcelLoad
+    if (parcelLoads.failedKind()) throw new Error('The parcels failed to load')
   }
 
   async function loadShop() {
@@ -272,7 +304,7 @@ export function createConsolidationForm(options: FormOptions) {
     patch({ usablePoints: Number(points?.integral) || 0 })
   }
 
-  const extras = { shop: loadShop, points: loadPoints, photos: loadPhotos, contents: completeParcels }
+  const extras = { shop: loadShop, points: loadPoints, photos: loadPhotos, contents: loadParcels }
 
   /** Loads data that the form doesn't need immediately. A retry reloads only the data that failed to load. */
   function loadExtras(names = Object.keys(extras) as FormState['missing']) {
@@ -284,6 +316,9 @@ export function createConsolidationForm(options: FormOptions) {
       })
     }
   }
+
+  /** Call when the member returns to the form. Also retries what has failed to load. */
+  const reloadParcels = () => loadExtras([...new Set([...state.missing, 'contents' as const])])
 
   const loadDefaultAddress = () =>
     runs.start('address', async (step) => {
@@ -419,12 +454,18 @@ export function createConsolidationForm(options: FormOptions) {
     ) {
       return showNotice('pleaseFillItemCustomsCode')
     }
-    submittedOrder = { address: state.address, userCouponId: state.formData.userCouponId }
+    submittedOrder = {
+      address: state.address,
+      userCouponId: state.formData.userCouponId,
+      goods: goodsKey(parcels),
+    }
     return orderRecord(state)
   }
 
   const isOutdated = () =>
-    state.address !== submittedOrder.address || state.formData.userCouponId !== submittedOrder.userCouponId
+    state.address !== submittedOrder.address ||
+    state.formData.userCouponId !== submittedOrder.userCouponId ||
+    goodsKey(state.parcels) !== submittedOrder.goods
 
   /**
    * Rechecks the address right before the order is created. Returns `false` if the order is out of date, or if the
@@ -432,8 +473,8 @@ export function createConsolidationForm(options: FormOptions) {
    */
   async function confirmAddress(): Promise<boolean> {
     // Waits for the latest check: another one starts if the member returns to the app meanwhile.
-    do await checkAddress('order')
-    while (addressChecks.isRunning('book'))
+    do await Promise.all([checkAddress('order'), latestParcelLoad])
+    while (addressChecks.isRunning('book') || parcelLoads.isRunning('parcels'))
     return !isAddressUnchecked && !isOutdated()
   }
 
@@ -444,13 +485,18 @@ export function createConsolidationForm(options: FormOptions) {
     /** Cancels everything that is loading. */
     close() {
       addressChecks.stop('book')
+      parcelLoads.stop('parcels')
       runs.stop('address')
     },
 
     onSelectAddressSuccess,
     checkAddress: () => checkAddress(),
     /** Call when the app is in the foreground again: the address may have been edited on another device. */
-    onForeground: () => void (state.address.id && checkAddress('return')),
+    onForeground() {
+      if (state.address.id) void checkAddress('return')
+      reloadParcels()
+    },
+    reloadParcels,
     retry,
     ...pickers,
     edit,
@@ -464,6 +510,8 @@ export function createConsolidationForm(options: FormOptions) {
     /** Applies changes from the parcel screen. */
     onParcelEdited({ id, data = {} }: { id?: MemberPackage['id']; data?: Partial<MemberPackage> }) {
       if (id === undefined) return
+      // The response may contain the goods from before the edit.
+      parcelLoads.stop('parcels')
       const withChanges = (parcel: MemberPackage) =>
         String(parcel.id) === String(id) ? withEdits(parcel, data) : parcel
       patch({ parcels: state.parcels.map(withChanges) })

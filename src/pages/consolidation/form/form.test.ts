@@ -202,10 +202,17 @@ test('selects a route for the default address, and includes route and price in t
   expect(form.onNextBtnClick()).toMatchObject({ orderProcessed: 100, payType: 0 })
 })
 
-test('loads the contents of parcels that were selected through a purchase order', async () => {
-  const records = [{ id: '9001', warehouseName: '广州仓', itemName: '耳机', grossWeight: 1 }]
-  const { form } = await open({ getPackageList: () => ok({ list: records }) })
-  expect(form.get().parcels).toMatchObject([{ itemName: '耳机', grossWeight: 1234 }, { id: 9002 }])
+test('orders the current goods of the parcels, also if they are corrected on another device meanwhile', async () => {
+  const record = { id: '9001', warehouseName: '广州仓', itemName: '耳机' }
+  const { form } = await open({ getPackageList: () => ok({ list: [record] }) })
+  const ordered = () => form.onNextBtnClick()?.packages
+  form.edit(goods)
+  expect(ordered()).toMatchObject([{ id: 9001, itemName: '耳机', grossWeight: 1234 }, { id: 9002 }])
+  record.itemName = '线'
+  form.reloadParcels()
+  expect(await form.confirmAddress()).toBe(false)
+  expect(ordered()).toMatchObject([{ itemName: '线' }, {}])
+  expect(await form.confirmAddress()).toBe(true)
 })
 
 /** Responds to all pending requests at once, round after round. Returns the requests of each round. */
@@ -264,7 +271,7 @@ test('leaves out a parcel that is removed while the address is loading', async (
   responses.customerVerify = (body) => new Promise((resolve) => (answer = () => resolve(check(body))))
   form.initializeData()
   while (!bodies('customerVerify').length) await new Promise((resolve) => setImmediate(resolve))
-  form.removeParcel(1)
+  form.removeParcels([9002])
   const before = bodies('querySelectList').length - 1
   answer()
   await settled(setup)
@@ -389,7 +396,7 @@ test('a retry reloads the rules of the country, even if the price failed first',
   responses.getSettlementDestCountryConfig = () => new Promise((_, fail) => (lose = () => fail(new Error())))
   responses.queryOrderPayAmountV2 = lost
   form.onSelectAddressSuccess(home)
-  form.removeParcel(0)
+  form.removeParcels([9001])
   while (form.get().failedRun !== 'price') await new Promise((resolve) => setImmediate(resolve))
   responses.getSettlementDestCountryConfig = lost
   lose()
@@ -430,7 +437,7 @@ test('limits the points to the balance, and removes a coupon once the order is t
   expect(form.get()).toMatchObject({ formData: { userCouponId: 3 }, quotation: { price: 3350 } })
 
   form.edit({ integral: '' })
-  form.removeParcel(1)
+  form.removeParcels([9002])
   await settled(setup)
   expect(form.get()).toMatchObject({
     coupons: [],
@@ -502,7 +509,7 @@ test('charges tax and insurance only on routes that offer them', async () => {
   expect(await order()).toMatchObject({ price: 3695, taxMode: '1', compensationPrice: '1000' })
 
   responses.queryProducts = (body) => (body.productType ? ok([]) : queryProducts(body))
-  form.removeParcel(1)
+  form.removeParcels([9002])
   expect(await order()).toMatchObject({ price: 1750, taxMode: '', compensationPrice: '' })
 
   responses.queryProducts = queryProducts
@@ -727,11 +734,11 @@ test('selects the logistics service that the address had last', async () => {
   const refusedNextPage = ({ pageNum }: { pageNum?: number }) => (pageNum ? refused() : firstPage)
   const chooseAddress = () => form.onSelectAddressSuccess(home)
   for (const [answer, change, failedRun, expectedAlerts] of [
-    [none, () => form.removeParcel(1), undefined, ['No logistics quote available']],
+    [none, () => form.removeParcels([2]), undefined, ['No logistics quote available']],
     [refused, chooseAddress, 'route', []],
     [refusedNextPage, chooseAddress, 'route', []],
     [none, chooseAddress, undefined, ['No logistics quote available']],
-    [none, () => form.removeParcel(0), undefined, []],
+    [none, () => form.removeParcels([1]), undefined, []],
   ] as const) {
     services = answer
     void change()
@@ -745,7 +752,7 @@ test('shows a message if no route is available, and removes the former one from 
   const setup = await open()
   const { form, alerts, responses } = setup
   responses.querySelectList = () => ok([])
-  form.removeParcel(0)
+  form.removeParcels([9001])
   await settled(setup)
   expect(alerts).toEqual([['Notice', 'No logistics quote available']])
   expect(form.get()).toMatchObject({ formData: { productId: '' }, quotation: noQuote })

@@ -3,6 +3,7 @@ import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/response'
 import { findInPages } from '@/services/findInPages'
 import type {
+  Id,
   LogisticService,
   RouteChoice,
   ServiceAttrOption,
@@ -269,11 +270,11 @@ export function createRouteChoice(
         { skipDebounce: true },
       ),
 
-    removeParcel: (index: number) =>
+    removeParcels: (ids: Id[]) =>
       changeRoute(
         (step) => {
           patch({
-            parcels: get().parcels.filter((_, position) => position !== index),
+            parcels: get().parcels.filter(({ id }) => !ids.includes(id)),
             selectedRoute: undefined,
           })
           return autoSelect(step)

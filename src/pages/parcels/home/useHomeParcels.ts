@@ -14,7 +14,7 @@ import { navigationService } from '@/utils/navigationService'
 
 import { forecast, inStorage } from '../model'
 import { pickAllOf, warehouseForAll } from '../list/selectAll'
-import { createSelection, useEdits } from '../list/selection'
+import { createSelection, useParcelChanges } from '../list/selection'
 import { loadWarehouseOptions, offeredWarehouses, type WarehouseOption } from '../warehouseSheet'
 import { canJoin, noCounts, statesOfTab, type HomeTab } from './homeTabs'
 import { useHomePages } from './useHomePages'
@@ -33,7 +33,7 @@ export function useHomeParcels() {
   const list = useHomePages(selection.update)
   const isScreenActive = useScreenActiveCheck()
   const [isOpeningSheet, run] = useBusy()
-  useEdits(selection)
+  useParcelChanges(selection)
   const startCounts = useRaceGuard()
   const startWarehouses = useRaceGuard()
 
@@ -86,7 +86,6 @@ export function useHomeParcels() {
   useEffect(() => loadCurrentWarehouses(), [keyword, warehouseCode])
 
   const refresh = () => {
-    selection.clearIfOrdered()
     void list.reloadRows()
     void loadCounts()
     updateWarehouses()

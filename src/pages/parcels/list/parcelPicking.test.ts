@@ -1,9 +1,13 @@
+import { renderHook } from '@testing-library/react-native'
+import { useState } from 'react'
+
 import { endSession, setSessionMember } from '@/base/session'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage } from '@/services/mainApi/types'
 
-import { readSelectedParcels, removeSelectedParcels, storeSelectedParcels } from '../selectedParcels'
+import { deselectParcels, readSelectedParcels, storeSelectedParcels } from '../selectedParcels'
 import { createParcelPicking } from './parcelPicking'
+import { createSelection, useParcelChanges } from './selection'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 jest.mock('@/services/mainApi', () => ({
@@ -73,7 +77,7 @@ test('"select all" loads the warehouses again if they failed to load with the li
   expect(Object.keys(picking.selection.get().parcels)).toEqual(['2'])
 })
 
-test('the selection is cleared after a sign-in of another member, after it was ordered, and when parcels may have changed', async () => {
+test('the selection is cleared after a sign-in of another member, and when parcels may have changed', async () => {
   const { picking, count, picked } = await open()
   // The counts have loaded for the first time after the selection was made.
   expect(picked()).toEqual(['1'])
@@ -95,11 +99,39 @@ test('the selection is cleared after a sign-in of another member, after it was o
   expect(await isLeftAfter(() => picking.chooseTab('110'))).toBe(false)
   // Changed counts only clear the selection on the tab with all parcels.
   expect(await isLeftAfter(() => count(5))).toBe(true)
+})
 
-  picking.selection.storeForForm()
-  expect(await isLeftAfter(picking.selection.clearIfOrdered)).toBe(true)
-  removeSelectedParcels([parcel(1)])
-  expect(await isLeftAfter(picking.selection.clearIfOrdered)).toBe(false)
+test('all lists deselect the parcels that were ordered or removed from the form, and no others', async () => {
+  const { picking, count, picked } = await open()
+  const { selection } = picking
+  const { result: home } = renderHook(() => {
+    const [other] = useState(createSelection)
+    useParcelChanges(selection)
+    useParcelChanges(other)
+    return other
+  })
+  selection.replace([parcel(1), parcel(2), parcel(3)])
+  home.current.replace([parcel(3), parcel(4)])
+  const params = home.current.storeForForm()
+  const ofHome = () => Object.keys(home.current.get().parcels)
+  expect([picked(), ofHome()]).toEqual([
+    ['1', '2', '3'],
+    ['3', '4'],
+  ])
+
+  const afterRemoval = deselectParcels(readSelectedParcels(params.picked), { ids: [3], isOrdered: false })
+  expect([picked(), ofHome()]).toEqual([['1', '2'], ['4']])
+  // The form also has the remaining parcels after a reload of the browser tab.
+  const [rest, ...others] = readSelectedParcels(afterRemoval.picked)
+  expect([rest.id, others]).toEqual([4, []])
+
+  selection.add([rest])
+  deselectParcels([rest], { isOrdered: true })
+  expect([picked(), ofHome(), readSelectedParcels()]).toEqual([['1', '2'], [], []])
+  expect([selection.get().all, home.current.get().all]).toEqual([true, false])
+  picking.expectNewCounts()
+  await count(2)
+  expect(picked()).toEqual(['1', '2'])
 })
 
 test("browser tabs don't use each other's selection", async () => {
@@ -110,8 +142,6 @@ test("browser tabs don't use each other's selection", async () => {
   expect(ids()).toEqual([1, 2])
   storeSelectedParcels({ 3: parcel(3) })
   expect(ids()).toEqual([])
-  removeSelectedParcels([parcel(1), parcel(2)])
+  deselectParcels([parcel(1), parcel(3)], { ids: [3], isOrdered: false })
   expect(readSelectedParcels()).toHaveLength(1)
-  picking.selection.clearIfOrdered()
-  expect(picking.selection.get().parcels).toEqual({})
 })

@@ -150,6 +150,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
     /** Loads the counts of the tabs, and the warehouses. */
     loadFigures: () => Promise.all([loadCounts(), (latestWarehouses = reloadWarehouses())]),
+    /** Call after an order: it changes the counts, but the other parcels stay selected. */
+    expectNewCounts: () => void (hasCounts = false),
     offeredWarehouses: getWarehouses,
 
     /** Call this function when a member has signed in. Returns whether the list must be loaded for them. */

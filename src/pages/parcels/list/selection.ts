@@ -5,7 +5,7 @@ import { createState } from '@/base/listeners'
 import type { MemberPackage } from '@/services/mainApi/types'
 
 import { withEdits } from '../goodsLines/editedParcel'
-import { selectionKey, readSelectedParcels, storeSelectedParcels, type Selection } from '../selectedParcels'
+import { selectionKey, storeSelectedParcels, toSelection, type Selection } from '../selectedParcels'
 
 interface Picked {
   parcels: Selection
@@ -19,14 +19,9 @@ interface Picked {
  */
 export function createSelection() {
   const { state: picked, patch, get, subscribe } = createState<Picked>({ parcels: {}, all: false })
-  /** Key of the selection that was stored for the consolidation form. */
-  let storedKey = ''
   const has = ({ id }: MemberPackage) => Object.hasOwn(picked.parcels, String(id))
   const clear = () => patch({ parcels: {}, all: false })
-  const add = (parcels: MemberPackage[]) => {
-    const added = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
-    patch({ parcels: { ...picked.parcels, ...added } })
-  }
+  const add = (parcels: MemberPackage[]) => patch({ parcels: { ...picked.parcels, ...toSelection(parcels) } })
 
   return {
     get,
@@ -41,25 +36,15 @@ export function createSelection() {
     remove(parcels: MemberPackage[]) {
       const remaining = { ...picked.parcels }
       for (const { id } of parcels) delete remaining[String(id)]
-      patch({ parcels: remaining })
+      patch({ parcels: remaining, all: picked.all && Object.keys(remaining).length > 0 })
     },
-    replace(parcels: MemberPackage[]) {
-      const next = Object.fromEntries(parcels.map((parcel) => [String(parcel.id), parcel]))
-      patch({ parcels: next, all: parcels.length > 0 })
-    },
+    replace: (parcels: MemberPackage[]) => patch({ parcels: toSelection(parcels), all: parcels.length > 0 }),
     clear,
 
     /** Stores the selection for the consolidation form. Returns the route parameters of the form. */
     storeForForm() {
       storeSelectedParcels(picked.parcels)
-      storedKey = selectionKey(picked.parcels)
-      return { picked: storedKey }
-    },
-    /** Clears the selection if its parcels have been ordered. The order has then removed the selection from storage. */
-    clearIfOrdered() {
-      if (!storedKey || readSelectedParcels(storedKey).length) return
-      clear()
-      storedKey = ''
+      return { picked: selectionKey(picked.parcels) }
     },
   }
 }
@@ -72,13 +57,18 @@ export const usePicked = (selection: ParcelSelection) =>
 export const useIsPicked = (selection: ParcelSelection, parcel: MemberPackage) =>
   useSyncExternalStore(selection.subscribe, () => selection.has(parcel))
 
-/** Updates a selected parcel right after the member has edited it, since the list may take longer to reload. */
-export const useEdits = (selection: ParcelSelection) =>
-  useEffect(
-    () =>
+/**
+ * Updates selected parcels right after other screens have edited or ordered them, since the list may take longer to
+ * reload.
+ */
+export const useParcelChanges = (selection: ParcelSelection) =>
+  useEffect(() => {
+    const stopListening = [
       $on('declarationEditSingleItemSuccess', (edited) => {
         const parcel = edited && selection.get().parcels[String(edited.id)]
         if (parcel) selection.update([withEdits(parcel, edited.data)])
       }),
-    [selection],
-  )
+      $on('parcels-deselected', (change) => selection.remove((change?.ids ?? []).map((id) => ({ id })))),
+    ]
+    return () => stopListening.forEach((stop) => stop())
+  }, [selection])

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 
+import { $on } from '@/base/events'
 import { useList } from '@/components/lists/useList'
 import { useBusy } from '@/components/useBusy'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
@@ -11,7 +12,7 @@ import { haveTokenToNav } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
 
 import { createParcelPicking, type ParcelSource } from './parcelPicking'
-import { useEdits } from './selection'
+import { useParcelChanges } from './selection'
 
 const pageSize = 20
 
@@ -29,7 +30,8 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
   })
   const isScreenActive = useScreenActiveCheck()
   const [isOpeningSheet, run] = useBusy()
-  useEdits(selection)
+  useParcelChanges(selection)
+  useEffect(() => $on('parcels-deselected', picking.expectNewCounts), [picking])
 
   const reload = useEffectEvent(() => {
     list.getList(picking.startQuery(), true)
@@ -43,7 +45,6 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
   useEffect(() => followMember(), [memberId])
 
   useOnListsChanged(() => {
-    selection.clearIfOrdered()
     if (!memberId) return
     void list.refresh({ rows: list.items.length })
     void loadFigures()
