@@ -197,7 +197,9 @@ export function createConsolidationForm(options: FormOptions) {
     if (reply?.success === false && !reply.data) runs.fail('address')
     patch({ isRealNameVerified })
     if (!isRealNameVerified) {
-      alert($t('consolidationStep1.tip'), errorText(reply, 'consolidationStep1.realNameAuthFailed'))
+      // A successful response with a negative result contains the reason.
+      const reason = errorText({ ...reply, success: false }, 'consolidationStep1.realNameAuthFailed')
+      alert($t('consolidationStep1.tip'), reason)
     }
     return Boolean(reply)
   }
@@ -491,7 +493,7 @@ export function createConsolidationForm(options: FormOptions) {
 
     onSelectAddressSuccess,
     checkAddress: () => checkAddress(),
-    /** Call when the app is in the foreground again: the address may have been edited on another device. */
+    /** Call when the app is in the foreground again: address and goods may have been edited on another device. */
     onForeground() {
       if (state.address.id) void checkAddress('return')
       reloadParcels()

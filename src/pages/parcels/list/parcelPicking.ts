@@ -150,7 +150,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
     /** Loads the counts of the tabs, and the warehouses. */
     loadFigures: () => Promise.all([loadCounts(), (latestWarehouses = reloadWarehouses())]),
-    /** Call after an order: it changes the counts, but the other parcels stay selected. */
+    /** Call when parcels were deselected: their order changes the counts, but the other parcels stay selected. */
     expectNewCounts: () => void (hasCounts = false),
     offeredWarehouses: getWarehouses,
 
