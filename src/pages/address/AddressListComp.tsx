@@ -38,7 +38,7 @@ export interface AddressListCompProps {
   onClose?: () => void
 }
 
-const fetchPage = pageFetcher<UserAddress>(async (query) =>
+const fetchData = pageFetcher<UserAddress>(async (query) =>
   transferKeysConfigToSetMap(
     {
       transferKeysConfig: [
@@ -60,13 +60,7 @@ export default function AddressListComp({
   const navigation = useNavigation()
   const [addressType, setAddressType] = useState('0')
   const [userRealname, setUserRealname] = useState('')
-  const list = useListAsyncState<UserAddress>({
-    fetchData: async (query) => {
-      const page = await fetchPage(query)
-      // A response without a total is the last page.
-      return page.data ? { data: { ...page.data, total: page.data.total ?? 0 } } : page
-    },
-  })
+  const list = useListAsyncState<UserAddress>({ fetchData })
   const [isBusy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
   const isPage = pageStyle === 'page'

@@ -33,7 +33,7 @@ interface Area {
   district?: string
 }
 
-const fetchPage = pageFetcher<PickupPoint>(async (query) =>
+const fetchData = pageFetcher<PickupPoint>(async (query) =>
   transferKeysConfigToSetMap(
     { transferKeysConfig: [['data.dataList', 'remark']] },
     await mainApi.getCourierPickupPointList(query),
@@ -53,13 +53,7 @@ export default function CourierPickupPointList({ route }: ScreenProps<'CourierPi
   const [pickupPointMode, setPickupPointMode] = useState('1')
   const [detailAddress, setDetailAddress] = useState('')
   const picker = useRef<AreaTreePickerHandle>(null)
-  const list = useListAsyncState<PickupPoint>({
-    fetchData: async (query) => {
-      const page = await fetchPage(query)
-      // A response without a total is the last page.
-      return page.data ? { data: { ...page.data, total: page.data.total ?? page.data.list?.length } } : page
-    },
-  })
+  const list = useListAsyncState<PickupPoint>({ fetchData })
   if (routeCountry !== lastRouteCountry) {
     setLastRouteCountry(routeCountry)
     if (routeCountry) setArea({ ...area, country: routeCountry })
