@@ -218,7 +218,8 @@ test('goes back after a successful save only, and shows the message of a review 
     () => ({ success: false, msg: 'Refused' }),
     () => Promise.reject(new Error('failed')),
   ]) {
-    const failing = await open({ draft: tokyo }, { editAddress })
+    const getAddressPageList = () => ok({ dataList: [{ ...tokyo, userMobile: '1' }] })
+    const failing = await open({ draft: tokyo }, { editAddress, getAddressPageList })
     await failing.form.NewAddress()
     await settle()
     expect(failing.events).not.toContain('back')

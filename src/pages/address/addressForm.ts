@@ -17,9 +17,10 @@ import {
   cardTypeOf,
   isInAddressBook,
   isPickupAddress,
+  loadCurrentAddress,
   removeAddress,
 } from './addressBook'
-import { removeAddressDraft } from './addressDraft'
+import { readAddressDraft, removeAddressDraft } from './addressDraft'
 import type { AreaEntry, TypedArea } from './areaTree'
 
 export interface AddressFields extends TypedArea {
@@ -327,6 +328,13 @@ export function createAddressForm(options: AddressFormOptions) {
     }
   }
 
+  /** Whether the address has been deleted elsewhere, for instance on another device. If so, reloads the address book. */
+  async function isGone() {
+    if (!stored || (await loadCurrentAddress(api, stored).catch(() => stored))) return false
+    $emit('reload-address-list')
+    return true
+  }
+
   async function NewAddress() {
     if (state.isSaving || state.isDeleting) return
     const rules = loadCountryRules()
@@ -344,11 +352,15 @@ export function createAddressForm(options: AddressFormOptions) {
       ? await editAddress(address)
       : await addAddress(address, () => api.newAddress({ param: address }, { quiet: true }))
     if (result.outcome !== 'added') {
-      patch({ isSaving: false })
       const errorKey = 'editAddress.saveAddressFailed'
       if (result.outcome === 'refused') {
-        return alert($t('editAddress.tip'), (await translate(result.reply.msg)) || $t(errorKey))
+        const reason = (await translate(result.reply.msg)) || $t(errorKey)
+        const leave =
+          (await isGone()) && !isClosed ? [{ text: $t('editAddress.ok'), onPress: goBack }] : undefined
+        patch({ isSaving: false })
+        return alert($t('editAddress.tip'), reason, leave)
       }
+      patch({ isSaving: false })
       const openRecords = options.openAddressBook
       return reportResult(result, {
         errorKey,
@@ -376,9 +388,11 @@ export function createAddressForm(options: AddressFormOptions) {
         $emit('reload-address-list')
         postToHost('h5-edit-address-delete')
         toast($t('cart.deleteSuccess'))
+      } else reportError(reply, 'editAddress.deleteAddressFailed')
+      if (reply.success || (await isGone())) {
         await wait(leaveDelayMs)
         if (!isClosed) goBack()
-      } else reportError(reply, 'editAddress.deleteAddressFailed')
+      }
     } catch (error) {
       // Reloads the address book: the address may have been deleted despite the error.
       $emit('reload-address-list')
@@ -397,6 +411,8 @@ export function createAddressForm(options: AddressFormOptions) {
     },
     close() {
       isClosed = true
+      // The browser's forward button would open the form again, with a version that is out of date by then.
+      if (stored && readAddressDraft()?.id === stored.id) removeAddressDraft()
     },
     loadCardTypes,
     change,
