@@ -1,4 +1,4 @@
-import { parseAmount } from '@/base/decimal'
+import { normalizeNumberInput, parseAmount } from '@/base/decimal'
 import { createState } from '@/base/listeners'
 import type { Warehouse } from '@/components/warehouse/warehouse'
 import type { WebViewMessage } from '@/components/webview/webViewMessage'
@@ -78,8 +78,9 @@ export function createItemRequest(market: ItemMarket) {
       showToast($t(messageKey))
     },
 
-    /** Called if the site failed to load. The timeout continues, since the item may still arrive. */
+    /** Called if the site failed to load. The item may still arrive. */
     fail() {
+      clearTimeout(timer)
       patch({ isRecognising: false })
       showToast($t(market.texts.loadFailed))
     },
@@ -109,7 +110,8 @@ export function createItemRequest(market: ItemMarket) {
           itemTitle: fields.name,
           itemLink: recognition.link,
           waitPayLink: '',
-          waitPayMoney: market.price(fields),
+          // Removes thousands separators, which the back end can't parse.
+          waitPayMoney: normalizeNumberInput(market.price(fields)),
           waitPayPicLink: market.summary(fields),
           address: shipToText(warehouse, chineseShipToLabels, getStore().user.memberCode),
           remark: fields.description,

@@ -8,6 +8,7 @@ import { showAlert, showToast } from '@/utils/messages'
 
 import XfishWaitPaySubmit from '../form/XfishWaitPaySubmit'
 import CrawlGoofishProductWebview from './CrawlGoofishProductWebview'
+import CrawlXhsProductWebview from './CrawlXhsProductWebview'
 
 jest.mock('@/i18n/language', () => ({
   $t: (key: string, { text = '' } = {}) => key + text,
@@ -99,6 +100,18 @@ test('loads the item from the site of the latest link only, and submits it with 
     address: expect.stringContaining('联系电话：- \n        集运仓地址：一路'),
     orderSource: '6',
   })
+})
+
+test('sends a price without its thousands separator', async () => {
+  await open(<CrawlXhsProductWebview {...props} />)
+  const link = `${marketplaces.xhs.site}/goods-detail/1`
+  fireEvent.changeText(screen.getByPlaceholderText('xhs.pasteXhsProductLink'), link)
+  fireEvent.press(button('xhs.recognize'))
+  const goods = { priceH5: { highlightPrice: '1,280.50' } }
+  postMessage({ type: 'xhsProductData', success: true, data: { data: { template_data: [goods] } } }, link)
+  await act(async () => fireEvent.press(button('actions.submit')))
+  await waitFor(() => expect(save).toHaveBeenCalled())
+  expect(save.mock.calls[0][0].param).toMatchObject({ waitPayMoney: '1280.50' })
 })
 
 test('shows one message, without waiting for the timeout, if the item no longer exists', async () => {
