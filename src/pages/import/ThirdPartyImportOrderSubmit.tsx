@@ -64,8 +64,8 @@ export default function ThirdPartyImportOrderSubmit({
   }
   const viewPackages = () => {
     const parcels = { screen: 'PackageScreen' }
-    // Removes the form from the navigation history once all lines are saved.
-    if (lines.length) navigation.navigate('PackageManage', parcels, { pop: true })
+    // Removes the form from the navigation history, but only once all lines are saved.
+    if (lines.length) navigation.navigate('PackageManage', parcels)
     else navigation.dispatch(StackActions.popTo('PackageManage', parcels))
   }
   const changeLine = (position: number, next: Partial<ImportLine>) =>

@@ -6,6 +6,7 @@ import type { AppWebViewHandle } from '@/components/webview/appWebViewProps'
 import { $t } from '@/i18n/language'
 import { lineKey } from '@/pages/goods/lines'
 import { taobao } from '@/pages/goods/market'
+import { notifyOrdersChanged } from '@/pages/purchase/payments'
 import { errorText } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
@@ -72,6 +73,8 @@ export function useCartImport(page: RefObject<AppWebViewHandle | null>, url: str
     importLines: () =>
       run(async () => {
         const result = await importIntoCart(model.records())
+        // The member may have left for the app's cart during the import.
+        notifyOrdersChanged()
         showImported()
         showResult(result)
       }),

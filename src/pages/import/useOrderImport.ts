@@ -32,13 +32,10 @@ export function useOrderImport({ rules, platform, page, isAtEntries, loadDetail 
   const [isImporting, setIsImporting] = useState(false)
   useEffect(() => model.end, [model])
 
-  const finish = () => {
+  const openSubmitScreen = (records: ThirdPartyImportOrder[]) => {
     model.deselect()
     setIsImporting(false)
-  }
-  const openSubmitScreen = (records: ThirdPartyImportOrder[]) => {
-    finish()
-    goToThirdPartyOrderPredictionLogSubmit(records, platform, finish)
+    goToThirdPartyOrderPredictionLogSubmit(records, platform)
   }
   const submitWithWaybills = (records: ThirdPartyImportOrder[]) => {
     const withWaybill = records.filter(({ expressNo }) => expressNo)
