@@ -22,6 +22,7 @@ import { showAlert, showToast, dismissAlert } from '@/utils/messages'
 
 import { resultOrReturn, type BridgeAnswer } from './bridgeAnswer'
 import { getFetchConfigFromHtml } from './ecpayForm'
+import { payTypes, type ProviderPayType } from './payMethods'
 import { hostedPage } from './returnPages'
 
 export interface PayConfirmOptions {
@@ -62,7 +63,14 @@ export function wechatPayParams(data: PayResponseData = {}): WechatPayParams {
   }
 }
 
-type Provider = 'wechatPay' | 'alipay' | 'paypal' | 'jkopay' | 'ecpay'
+/** Title and text of the dialog that asks whether the member has paid. */
+const confirmTexts: Record<ProviderPayType, [title: string, message: string]> = {
+  [payTypes.weChat]: ['recharge.wechatPayConfirmTitle', 'recharge.wechatPayConfirmMessage'],
+  [payTypes.alipay]: ['recharge.alipayConfirmTitle', 'recharge.alipayConfirmMessage'],
+  [payTypes.jkopay]: ['recharge.jkopayConfirmTitle', 'recharge.jkopayConfirmMessage'],
+  [payTypes.ecpay]: ['recharge.ecpayConfirmTitle', 'recharge.ecpayConfirmMessage'],
+  [payTypes.paypal]: ['recharge.paypalConfirmTitle', 'recharge.paypalConfirmMessage'],
+}
 
 /** Open payment dialogs by pay order. The buttons identify the dialog when it is dismissed. */
 const openDialogs = new Map<string, AlertButton[]>()
@@ -70,7 +78,7 @@ const openDialogs = new Map<string, AlertButton[]>()
 const paid = new Set<string>()
 
 /** Asks the member whether they have paid, since most providers send the app no result. */
-export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
+export function confirmPayment(payType: ProviderPayType, options: PayConfirmOptions) {
   if (options.payOrderCode && paid.has(options.payOrderCode)) return
   const buttons: AlertButton[] = [
     {
@@ -81,12 +89,10 @@ export function confirmPayment(provider: Provider, options: PayConfirmOptions) {
     { text: options.confirmOkText || $t('recharge.alipayConfirmOk'), onPress: options.onConfirmFinished },
   ]
   if (options.payOrderCode) openDialogs.set(options.payOrderCode, buttons)
-  showAlert(
-    options.confirmTitle || $t(`recharge.${provider}ConfirmTitle`),
-    options.confirmMessage || $t(`recharge.${provider}ConfirmMessage`),
-    buttons,
-    { isDismissible: true },
-  )
+  const [title, message] = confirmTexts[payType]
+  showAlert(options.confirmTitle || $t(title), options.confirmMessage || $t(message), buttons, {
+    isDismissible: true,
+  })
 }
 
 const hasLeftScreen = ({ isScreenActive }: PayConfirmOptions) => isScreenActive?.() === false
@@ -96,7 +102,7 @@ const hasLeftScreen = ({ isScreenActive }: PayConfirmOptions) => isScreenActive?
  * have succeeded.
  */
 async function payThenConfirm(
-  provider: Provider,
+  payType: ProviderPayType,
   payment: Promise<AppPayResult>,
   options: PayConfirmOptions,
 ) {
@@ -105,7 +111,7 @@ async function payThenConfirm(
   const result = await resultOrReturn(payment)
   if (hasLeftScreen(options)) return result
   if (!result.success && !result.hasNoResult) showToast($t('messages.payFailed'))
-  confirmPayment(provider, options)
+  confirmPayment(payType, options)
   return result
 }
 
@@ -177,7 +183,7 @@ export const wechatAppPay = {
 export const alipayAppPay = {
   pay: payWithAlipay,
   payWithConfirm: (orderString: string, options: PayConfirmOptions = {}) =>
-    payThenConfirm('alipay', payWithAlipay(orderString), options),
+    payThenConfirm(payTypes.alipay, payWithAlipay(orderString), options),
 }
 
 // PayPal
@@ -196,7 +202,7 @@ async function runPaypal(code: string, options: PayConfirmOptions) {
   if (!reply?.success) return showAlert($t('messages.payFailed'), reply?.msg)
   // Finishes the payment even if the member has left the screen, since PayPal has confirmed it.
   setTimeout(
-    () => (hasLeftScreen(options) ? onConfirmFinished?.() : confirmPayment('paypal', options)),
+    () => (hasLeftScreen(options) ? onConfirmFinished?.() : confirmPayment(payTypes.paypal, options)),
     confirmDelayMs,
   )
 }
@@ -249,11 +255,11 @@ async function payWithEcpay({ html }: PayResponseData = {}): Promise<AppPayResul
 export const jkopayAppPay = {
   pay: payWithJkopay,
   payWithConfirm: (data: PayResponseData, options: PayConfirmOptions = {}) =>
-    payThenConfirm('jkopay', payWithJkopay(data), options),
+    payThenConfirm(payTypes.jkopay, payWithJkopay(data), options),
 }
 
 export const ecpayAppPay = {
   pay: payWithEcpay,
   payWithConfirm: (data: PayResponseData, options: PayConfirmOptions = {}) =>
-    payThenConfirm('ecpay', payWithEcpay(data), options),
+    payThenConfirm(payTypes.ecpay, payWithEcpay(data), options),
 }

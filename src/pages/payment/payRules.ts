@@ -62,7 +62,7 @@ export interface PayRules {
    * Web: messages shown when the browser leaves the app for a payment page, or if the provider has none. The order's
    * details open first, so that the browser's back button leads there, not to the submitted form.
    */
-  redirectTexts: Partial<Record<ProviderPayType, string>>
+  redirectTexts?: Record<ProviderPayType, string | undefined>
   /** Returns the code with which the back end is polled for the payment. */
   payOrderCode: (order: PayableOrder, data: PayResponseData) => string | undefined
   /** Whether a dialog asks the member if they have paid with WeChat. */
@@ -104,8 +104,9 @@ export const newOrderRules: PayRules = {
         [payTypes.alipay]: 'messages.alipayPaymentRedirect',
         [payTypes.jkopay]: 'messages.jkopayPaymentRedirect',
         [payTypes.ecpay]: 'messages.ecpayPaymentRedirect',
+        [payTypes.paypal]: undefined,
       }
-    : {},
+    : undefined,
   payOrderCode: ({ payNo }) => payNo,
   asksAfterWechat: false,
   showPaid: showToast,
@@ -123,7 +124,6 @@ export const unpaidOrderRules: PayRules = {
     [payTypes.ecpay]: ecpayPages,
     [payTypes.paypal]: noReturnPages,
   },
-  redirectTexts: {},
   payOrderCode: ({ payNo }, { payOrderCode }) => payOrderCode || payNo,
   asksAfterWechat: true,
   showPaid: showTextAlert,

@@ -257,7 +257,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       const onConfirmFinished = () => finish('OrderPage')
       const promptMember = () =>
         isScreenActive() &&
-        confirmPayment('wechatPay', { payOrderCode, onConfirmFinished, onConfirmCancelled: resolve })
+        confirmPayment(weChat, { payOrderCode, onConfirmFinished, onConfirmCancelled: resolve })
       setTimeout(promptMember, wechatConfirmDelayMs)
     })
     await Promise.race([payment, answer])
@@ -265,7 +265,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
 
   async function payAt(payType: ProviderPayType, data: PayResponseData) {
     const { findError, pay, openPage } = providers[payType]
-    const redirectText = rules.redirectTexts[payType]
+    const redirectText = rules.redirectTexts?.[payType]
     if (redirectText && !openPage) return showToast($t(redirectText))
     const options: PayConfirmOptions = {
       payOrderCode: rules.payOrderCode(state.order, data),
