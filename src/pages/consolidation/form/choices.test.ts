@@ -64,6 +64,10 @@ function withoutUnavailable(expected: CreateOrderData, order: CreateOrderData) {
   return unavailable < 0 ? expected : { ...expected, ...anyFrom(unavailable) }
 }
 
+/** Whether a route offers tax (3), which needs air freight, or insurance (4), which needs carrier C1. */
+const offersService = (route: unknown, productType: unknown) =>
+  String(route).includes(productType === 3 ? 'AIR' : 'C1')
+
 /** Every selection changes the price, so that the test notices an outdated quote. */
 function priceOf({ memberOrderIdList = [], productId, ...record }: QuoteRequest) {
   const freight = 10_000 + 5000 * products.findIndex(({ id }) => id === productId)
@@ -123,10 +127,11 @@ async function play(seed: number, steps: number[]) {
       if (query.memberOrderIdList!.length % 2 === 0) codes.reverse()
       return codes.map((code) => ({ attrValue: code, userDef1: code }))
     },
-    queryProducts: ({ productType, level2, level3, level4, ...query }) =>
-      productType
-        ? [{ id: productType }]
-        : offered(query).filter(({ id }) => id.startsWith([level2, level3, level4].join(' '))),
+    queryProducts({ productType, level2, level3, level4, ...query }) {
+      const route = [level2, level3, level4].join(' ')
+      if (productType) return offersService(route, productType) ? [{ id: productType }] : []
+      return offered(query).filter(({ id }) => id.startsWith(route))
+    },
     queryOrderPayAmountV2: (query) => ({ productId: query.productId, price: priceOf(query) }),
   }
   const respond = (name: string) => async (query: RouteChoice & QuoteRequest, how?: RequestOptions) => {
@@ -179,7 +184,12 @@ async function play(seed: number, steps: number[]) {
       'Outdated goods are ordered',
     )
     expected = withoutUnavailable(expected, record)
-    for (const [field, value] of [ownFields, expected].flatMap(Object.entries)) {
+    // Tax and insurance stay selected, but are only ordered on routes that offer them.
+    const services = {
+      ...(offersService(record.productId, 3) ? {} : { taxMode: '' }),
+      ...(offersService(record.productId, 4) ? {} : { compensationPrice: '' }),
+    }
+    for (const [field, value] of [ownFields, { ...expected, ...services }].flatMap(Object.entries)) {
       const actual = record[field as keyof CreateOrderData]
       check(value === undefined || String(actual) === String(value), field, ` is ${actual}, not ${value}`)
     }

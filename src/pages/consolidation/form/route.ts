@@ -198,20 +198,18 @@ export function createRouteChoice(
   }
 
   /**
-   * Changes the route, then loads a quote. The quote starts before the run ends, so that the form stays in its loading
-   * state.
+   * Changes the route, then loads a quote, and the tax, insurance and coupons of the new route. The quote starts before
+   * the run ends, so that the form stays in its loading state.
    */
   const changeRoute = (change: (step: Step) => Promise<void> | void, pricing?: { skipDebounce: boolean }) =>
     runs.start('route', async (step) => {
+      requireExtras()
       await change(step)
       loadPrice(pricing)
     })
 
   /** Selects a route for the current address and parcels. */
-  function autoSelect(step: Step) {
-    requireExtras()
-    return usesLogisticServices ? autoSelectProduct(step) : autoSelectRoute(step)
-  }
+  const autoSelect = (step: Step) => (usesLogisticServices ? autoSelectProduct(step) : autoSelectRoute(step))
 
   /** Loads the options of the level below the member's selection. */
   async function loadOptions(step: Step, list: 'freightTypes' | 'carriers', names: string[]) {
