@@ -209,13 +209,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
               declarationTop.current = nativeEvent.layout.y
             }}
           >
-            <InformantEdit
-              formData={formData}
-              declareDefaultInfo={state.declareDefaultInfo}
-              packageList={parcels}
-              failedValidations={failedValidations}
-              onUpdateFormData={form.edit}
-            />
+            <InformantEdit state={state} form={form} />
           </View>
           <PriceDetail state={state} form={form} />
         </ScrollView>

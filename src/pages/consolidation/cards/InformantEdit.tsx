@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View, type KeyboardTypeOptions } from 'react-native'
 
 import { multiplication } from '@/base/decimal'
@@ -18,24 +18,19 @@ import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
-import type { MemberPackage } from '@/services/mainApi/types'
 import { useShopSettings } from '@/store/hooks'
 import { showError } from '@/utils/errors'
 
+import type { ConsolidationForm } from '../form/controller'
 import { isAllHidden, visibleFields, type DeclarationField } from '../form/declarationRules'
-import { oneClickFill, withoutTyped } from '../form/oneClickFill'
-import type { DeclareDefaultInfo, FormValues } from '../types'
+import type { DeclareDefaultInfo, FormState, FormValues } from '../types'
 import { FoldButton, FormCard, FormRow } from './FormCard'
 import { InformantHistoryItem, type DeclarationHistoryRecord } from './InformantHistoryItem'
 import { useTranslations } from '@/components/useTranslations'
 
 interface InformantEditProps {
-  formData: FormValues
-  declareDefaultInfo: DeclareDefaultInfo
-  packageList: MemberPackage[]
-  /** Number of failed validations. Each one expands the card, so that the member sees its fields. */
-  failedValidations: number
-  onUpdateFormData: (changes: Partial<FormValues>) => void
+  state: FormState
+  form: Pick<ConsolidationForm, 'edit' | 'fillDeclaration' | 'autoFillDeclaration'>
 }
 
 interface Field {
@@ -66,18 +61,14 @@ const explanationOf = (rules: DeclareDefaultInfo, field: Field['field']) =>
   rules[`${field}_Illustrate` as keyof DeclareDefaultInfo] as string | undefined
 
 /** The customs declaration: the goods and the declarant. */
-export function InformantEdit({
-  formData,
-  declareDefaultInfo,
-  packageList,
-  failedValidations,
-  onUpdateFormData,
-}: InformantEditProps) {
+export function InformantEdit({ state, form }: InformantEditProps) {
+  const { formData, declareDefaultInfo, failedValidations } = state
   const isAutoFill = Boolean(useShopSettings()?.isAutoFormOneClickFill)
   const [fold, setFold] = useState({
     expanded: !isAutoFill && Boolean(siteConfigs.defaultDeclarationIsExpanded),
     failedValidations,
   })
+  // Each failed validation expands the card, so that the member sees its fields.
   const expanded = fold.expanded || fold.failedValidations !== failedValidations
   const [isDeclarantOpen, setIsDeclarantOpen] = useState(false)
   const [history, setHistory] = useState<DeclarationHistoryRecord[]>([])
@@ -87,23 +78,9 @@ export function InformantEdit({
   const visible = visibleFields(declareDefaultInfo)
   const translate = useTranslations(goods.map(({ field }) => explanationOf(declareDefaultInfo, field)))
 
-  const lastFill = useRef<Partial<FormValues>>({})
-  const fill = () => {
-    lastFill.current = oneClickFill(packageList, declareDefaultInfo)
-    onUpdateFormData(lastFill.current)
-  }
-  const autoFill = useEffectEvent(() => {
-    const changes = withoutTyped(oneClickFill(packageList, declareDefaultInfo), lastFill.current, formData)
-    lastFill.current = { ...lastFill.current, ...changes }
-    onUpdateFormData(changes)
-  })
-  // Fills in the goods again once they are known: parcels selected through a purchase order load their contents later.
-  const hasGoods = packageList.some(({ itemName }) => itemName)
   useEffect(() => {
-    if (!isAutoFill) return
-    const timer = setTimeout(() => autoFill(), 500)
-    return () => clearTimeout(timer)
-  }, [isAutoFill, packageList.length, hasGoods, declareDefaultInfo])
+    if (isAutoFill) form.autoFillDeclaration()
+  }, [isAutoFill, form])
 
   if (isAllHidden(visible)) return null
 
@@ -120,7 +97,7 @@ export function InformantEdit({
     })
   const applyRecord = (record: DeclarationHistoryRecord) => {
     sheet.current?.close()
-    onUpdateFormData({
+    form.edit({
       declarationItemName: record.declarationItemName ?? '',
       declarationItemNameEn: record.declarationItemNameEn ?? '',
       declarationItemQt: record.declarationItemQt ?? '',
@@ -138,7 +115,7 @@ export function InformantEdit({
         <FormRow label={$t(`text.${label}`)}>
           <Input
             value={String(formData[field] || '')}
-            onChangeText={(text) => onUpdateFormData({ [field]: text })}
+            onChangeText={(text) => form.edit({ [field]: text })}
             placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t(`text.${placeholderLabel}`) })}
             label={$t(`text.${label}`)}
             inputMode={keyboard ? 'decimal' : undefined}
@@ -158,7 +135,7 @@ export function InformantEdit({
       actions={
         expanded ? (
           <View style={styles.actions}>
-            <SmallButton text={$t('actions.oneClickFill')} onPress={fill} />
+            <SmallButton text={$t('actions.oneClickFill')} onPress={form.fillDeclaration} />
             <SmallButton
               text={$t(loading ? 'messages.loading' : 'actions.fillFromCommonlyUsed')}
               disabled={loading}

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { useState } from 'react'
+import { useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Provider } from 'react-redux'
 
@@ -9,8 +9,9 @@ import type { MemberPackage } from '@/services/mainApi/types'
 import { setShopInfor } from '@/store/app'
 import { store } from '@/store/store'
 
+import { createConsolidationForm, type FormOptions } from '../form/controller'
 import { oneClickFill } from '../form/oneClickFill'
-import type { FormState, FormValues } from '../types'
+import type { FormState } from '../types'
 import { EditPackageItemList } from './EditPackageItemList'
 import { InformantEdit } from './InformantEdit'
 import { PriceDetail } from './PriceDetail'
@@ -47,38 +48,28 @@ test('one-click fill declares the contents of the parcels, unless the country ha
 
 test('automatic fill keeps what the member has typed', () => {
   store.dispatch(setShopInfor({ offiaccountFollowData: { otherJson: { isAutoFormOneClickFill: true } } }))
-  let latest = {} as FormValues
-  const rules = {}
-  function Form({ parcels }: { parcels: MemberPackage[] }) {
-    const [formData, setFormData] = useState(latest)
-    latest = formData
-    return (
-      <InformantEdit
-        formData={formData}
-        declareDefaultInfo={rules}
-        packageList={parcels}
-        failedValidations={0}
-        onUpdateFormData={(changes) => setFormData({ ...formData, ...changes })}
-      />
-    )
-  }
-  const form = (parcels: MemberPackage[]) => (
+  const form = createConsolidationForm({
+    api: {} as FormOptions['api'],
+    wait: async () => {},
+    alert: () => {},
+    reportError: () => {},
+    parcels: [{ id: 1, itemName: 'shoes', itemQty: '1', itemPrice: '10' }],
+    usesLogisticServices: false,
+  })
+  const Form = () => <InformantEdit state={useSyncExternalStore(form.subscribe, form.get)} form={form} />
+  render(
     <Provider store={store}>
-      <Form parcels={parcels} />
-    </Provider>
+      <Form />
+    </Provider>,
   )
-  const later = () => act(() => void jest.advanceTimersByTime(500))
-  const shoes = { id: 1, itemName: 'shoes', itemQty: '1', itemPrice: '10' }
-  render(form([shoes]))
-  later()
   fireEvent.press(screen.getByRole('button', { name: /view details/ }))
   fireEvent.changeText(screen.getByLabelText('Declared Quantity'), '5')
-  screen.rerender(form([shoes, { id: 2, itemName: 'hat', itemQty: '2', itemPrice: '20' }]))
-  later()
-  expect(latest).toMatchObject({
-    declarationItemName: 'shoes,hat',
+  const detailList = [{ itemName: 'hat', itemQty: '2', itemPrice: '20' }]
+  act(() => form.onParcelEdited({ id: 1, data: { detailList } }))
+  expect(form.get().formData).toMatchObject({
+    declarationItemName: 'hat',
     declarationItemQt: '5',
-    declarationItemPrice: 30,
+    declarationItemPrice: 20,
   })
 })
 

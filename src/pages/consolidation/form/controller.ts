@@ -17,7 +17,7 @@ import type { FormValues, FormState } from '../types'
 import { withRetry, requestKinds, type FormApi, type FormContext } from './context'
 import { checkDeclaration, parseDeclarationRules } from './declarationRules'
 import { createRequestChains, type Step } from './requestChains'
-import { withoutTyped } from './oneClickFill'
+import { createDeclarationFill, withoutTyped } from './oneClickFill'
 import { createPricing } from './pricing'
 import { orderRecord } from './records'
 import { createRouteChoice } from './route'
@@ -116,14 +116,21 @@ const normalizeInput = <Value>(typed: Value) => (typeof typed === 'string' ? nor
 export function createConsolidationForm(options: FormOptions) {
   const { wait, alert, reportError, usesLogisticServices } = options
   const api = withRetry(options.api)
-  const { state, patch, get, subscribe } = createState<FormState>({
+  const store = createState<FormState>({
     ...initialState,
     parcels: options.parcels,
     // Starts with the options of the last visit, so that the layout doesn't shift when the current ones have loaded.
     processingOptions: parseList(memberStorage.getItem(processingOptionsKey)),
   })
+  const { state, get, subscribe } = store
 
+  function patch(changes: Partial<FormState>) {
+    store.patch(changes)
+    // Updates the declaration at once: an order must never declare the former goods.
+    if (changes.parcels || changes.declareDefaultInfo) updateDeclaration()
+  }
   const edit = (changes: Partial<FormValues>) => patch({ formData: { ...state.formData, ...changes } })
+  const { updateDeclaration, ...declarationFills } = createDeclarationFill({ get, edit })
   const showProgress = () => {
     const isLoading =
       runs.isRunning('address', 'route', 'price') ||
@@ -501,6 +508,7 @@ export function createConsolidationForm(options: FormOptions) {
     reloadParcels,
     retry,
     ...pickers,
+    ...declarationFills,
     edit,
     onUpdateAmountDetail: pricing.onUpdateAmountDetail,
     onAmountBlur,

@@ -693,6 +693,34 @@ test('accepts the order once the customs codes have been filled in on the parcel
   ])
 })
 
+test('updates the declared goods with the parcels and the country, once they have been filled in', async () => {
+  const setup = await open()
+  const { form, responses } = setup
+  const correct = (id: number, itemName: string, itemQty: string) =>
+    form.onParcelEdited({ id, data: { detailList: [{ itemName, itemQty, itemPrice: '10' }] } })
+  const declared = () => {
+    const { declarationItemName, declarationItemQt, declarationItemPrice } = form.onNextBtnClick() ?? {}
+    return [declarationItemName, declarationItemQt, declarationItemPrice]
+  }
+  correct(9001, '鞋', '2')
+  correct(9002, '帽', '1')
+  expect(form.get().formData.declarationItemName).toBeUndefined()
+  form.fillDeclaration()
+  expect(declared()).toEqual(['鞋,帽', 3, 20])
+  correct(9002, '手套', '3')
+  expect(declared()).toEqual(['鞋,手套', 5, 20])
+  form.edit({ declarationItemPrice: '7' })
+  form.removeParcels([9001])
+  await settled(setup)
+  expect(declared()).toEqual(['手套', 3, '7'])
+
+  const rules = { declarationItemName_Default: '日用品', declarationItemQt_Default: '1' }
+  responses.getSettlementDestCountryConfig = () => ok({ declarationInfoRule: JSON.stringify(rules) })
+  form.onSelectAddressSuccess({ ...home, id: 2 })
+  await settled(setup)
+  expect(declared()).toEqual(['日用品', '1', '7'])
+})
+
 test('selects the logistics service that the address had last', async () => {
   const service = (code: string) => ({
     id: code,

@@ -2,6 +2,7 @@ import { addition } from '@/base/decimal'
 import type { Amount, MemberPackage } from '@/services/mainApi/types'
 
 import type { DeclareDefaultInfo, FormValues } from '../types'
+import type { FormContext } from './context'
 
 const sumOf = (texts: (string | undefined)[]) =>
   texts
@@ -37,5 +38,34 @@ export function oneClickFill(parcels: MemberPackage[], rules: DeclareDefaultInfo
       rules.declarationItemCn_Default || namesOf(parcels.map(({ itemEnName }) => itemEnName)),
     declarationItemQt: isSet(quantity) ? quantity : sumOf(parcels.map(({ itemQty }) => itemQty)),
     declarationItemPrice: isSet(price) ? price : sumOf(parcels.map(({ itemPrice }) => itemPrice)),
+  }
+}
+
+/** Fills in the declaration, and keeps it up to date from then on. */
+export function createDeclarationFill({ get, edit }: Pick<FormContext, 'get' | 'edit'>) {
+  /** `undefined` until the declaration has been filled. */
+  let lastFill: Partial<FormValues> | undefined
+  const currentFill = () => oneClickFill(get().parcels, get().declareDefaultInfo)
+
+  /** Call after each change of the parcels or of the country's defaults. Keeps the member's input. */
+  function updateDeclaration() {
+    const [fill, before] = [currentFill(), lastFill]
+    // Fields that the member has emptied stay empty until the goods change.
+    if (!before || JSON.stringify(fill) === JSON.stringify(before)) return
+    lastFill = fill
+    edit(withoutTyped(fill, before, get().formData))
+  }
+
+  return {
+    updateDeclaration,
+    /** Replaces the member's input. */
+    fillDeclaration() {
+      lastFill = currentFill()
+      edit(lastFill)
+    },
+    autoFillDeclaration() {
+      lastFill ??= {}
+      updateDeclaration()
+    },
   }
 }
