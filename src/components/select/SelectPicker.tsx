@@ -25,8 +25,9 @@ import { Overlay } from '../overlays/Overlay'
 import { Press } from '../Press'
 import { colors, radius, shadow, space, touchTarget } from '../style'
 import { useOpenAnimation } from '../useOpenAnimation'
+import { useSimplified } from '../useSimplified'
 import { FieldText } from './FieldText'
-import { filterOptions, searchRules, textOf } from './filterOptions'
+import { textOf } from './filterOptions'
 import { OptionList } from './OptionList'
 import { OptionRow } from './OptionRow'
 import { OptionSearch } from './OptionSearch'
@@ -140,7 +141,14 @@ export function SelectPicker<Option extends object, Value = string, Reply = Opti
   })
   useEffect(() => load(), [options, autoSelectFirst, value, valueKey, attempts])
 
-  const shown = showSearch ? filterOptions(list, search, searchRules.dialog, { labelKey }) : list
+  const simplified = useSimplified(open && showSearch)
+  const normalize = (text: string) => simplified(text.toLowerCase())
+  /** Members search for the text on the row or for its source text, which is mostly in Chinese. */
+  const isFound = (option: Option) => {
+    const text = textOf(option, labelKey)
+    return [text, textShowFilter(text)].some((name) => normalize(name).includes(normalize(search)))
+  }
+  const shown = search ? list.filter(isFound) : list
   const retry = () => {
     setLoading(true)
     setAttempts(attempts + 1)

@@ -7,7 +7,6 @@ export interface SearchRule {
 }
 
 export const searchRules = {
-  dialog: { ignoresCase: true },
   picker: {},
   optionSheet: { ignoresCase: true, spacesFindAll: true },
   tabs: { ignoresCase: true, spacesFindAll: true, values: true },

@@ -38,8 +38,8 @@ const countries = [
 ]
 
 test.each<[string, keyof typeof searchRules, string, (string | undefined)[]]>([
-  ['ignores upper and lower case', 'dialog', 'AN', ['xAny', 'x any']],
-  ['finds a single space', 'dialog', ' ', ['x any']],
+  ['ignores upper and lower case', 'optionSheet', 'AN', ['xAny', 'x any']],
+  ['finds a single space', 'picker', ' ', ['x any']],
   ['respects upper and lower case', 'picker', 'an', ['x any']],
   ['lists everything for spaces', 'optionSheet', '  ', ['xAny', 'x any', undefined]],
   ['finds a space before a word', 'optionSheet', ' an', ['x any']],
@@ -119,6 +119,25 @@ describe('SelectPicker', () => {
 
     rerender(<SelectPicker<object, string | number> {...props} options={numbered} value="1" />)
     expect(screen.getByText('Destination')).toBeVisible()
+  })
+
+  test('finds options by their translation, and by their source text in either Chinese script', async () => {
+    const names: Record<string, string> = { 中國臺灣: 'Taiwan', 日本: 'Japan' }
+    const options = Object.keys(names).map((label) => ({ value: label, label }))
+    render(
+      <SelectPicker
+        options={options}
+        onChange={jest.fn()}
+        showSearch
+        textShowFilter={(name) => names[name]}
+      />,
+    )
+    press('請選擇')
+    await pass()
+    for (const text of ['taiwan', '台湾', '台灣', '臺灣']) {
+      type('search...', text)
+      expect(labels()).toEqual(['Taiwan'])
+    }
   })
 
   test('loads its list for each value and selects the first option only for null', async () => {

@@ -1,22 +1,14 @@
-import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { retryImport } from '@/base/retryImport'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useSimplified } from '@/components/useSimplified'
 import { $t } from '@/i18n/language'
 
 /** Offers to convert a name to simplified Chinese, since Alipay may reject names in traditional Chinese. */
 export function SimplerName({ name, onChange }: { name: string; onChange: (name: string) => void }) {
-  const [convert, setConvert] = useState<(text: string) => string>()
-  useEffect(() => {
-    void retryImport(() => import('@/base/chineseScript')).then(({ simplified }) =>
-      setConvert(() => simplified),
-    )
-  }, [])
-
-  const simple = convert?.(name) ?? name
+  const simple = useSimplified()(name)
   if (simple === name) return null
   return (
     <View style={styles.notice}>
