@@ -70,7 +70,10 @@ function joinGoodsLines(lines: MemberPackageDetail[] = []) {
 }
 
 /** A parcel as the client receives it. Only the query for a single parcel includes its goods lines. */
-export function parcelRecord(db: Db, { memberPackageDetailList, ...parcel }: Parcel) {
+export function parcelRecord(
+  db: Db,
+  { memberPackageDetailList, memberId, forecastTime, photos, ...parcel }: Parcel,
+) {
   const warehouse = db.warehouses.find(({ warehouseCode }) => warehouseCode === parcel.warehouseCode)
   return {
     warehouseName: warehouse?.warehouseName,
@@ -258,13 +261,7 @@ export const parcels: Feature = {
     '/member-package/query/page-list': (call) => {
       const found = findParcels(call)
       const page = pageOf(found, call.body.pageNum, call.body.pageSize, 1)
-      const list = page.map((parcel) => {
-        const record = parcelRecord(call.db, parcel)
-        // The name is translated here, since the client shows `packageName` as it is.
-        const packageName = translateName({ headers: { locale: call.locale } }, record.itemName)
-        return { ...record, packageName }
-      })
-      return ok({ list, total: found.length })
+      return ok({ list: page.map((parcel) => parcelRecord(call.db, parcel)), total: found.length })
     },
     '/member-package/query/page-list/stats': (call) => ok(parcelCounts(findParcels(call))),
     '/member-package/queryMemberPackageByWarehouse': (call) => ok(byWarehouse(call)),

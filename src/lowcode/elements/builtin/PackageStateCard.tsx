@@ -1,12 +1,13 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
+import { formatKg } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
-import { useOnRefocus } from '@/components/useOnRefocus'
+import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/response'
@@ -65,13 +66,13 @@ async function fetchParcels(): Promise<ApiResponse<PackageCardItem[]>> {
       reply,
     ),
   ])
-  const data = parcels.map(
-    ({ firstWaybillNo, packageId, packageName, weight, warehouseName, createTime }) => {
-      const images = photos?.data?.filter((photo) => photo.firstWaybillNo === firstWaybillNo) ?? []
-      const image = images[0]?.resizeUrl || images[0]?.url
-      return { firstWaybillNo, packageId, packageName, weight, warehouseName, createTime, image, images }
-    },
-  )
+  const data = parcels.map(({ firstWaybillNo, packageId, warehouseName, createTime, ...parcel }) => {
+    const packageName = parcel.packageName || getTransfersTextByKey(parcel.itemName)
+    const weight = parcel.weight || formatKg(parcel.grossWeight, '')
+    const images = photos?.data?.filter((photo) => photo.firstWaybillNo === firstWaybillNo) ?? []
+    const image = images[0]?.resizeUrl || images[0]?.url
+    return { firstWaybillNo, packageId, packageName, weight, warehouseName, createTime, image, images }
+  })
   return { success: true, data }
 }
 
@@ -79,8 +80,7 @@ async function fetchParcels(): Promise<ApiResponse<PackageCardItem[]>> {
 export function PackageStateCard({ autoScrollInterval, onItemPress, containerStyle }: PackageStateCardProps) {
   const memberId = useAppSelector((state) => state.user.id)
   const { data, loading, failed, reload } = useLoad(() => (memberId ? fetchParcels() : undefined), [memberId])
-  // Parcels may have arrived or left while the member was on other screens.
-  useOnRefocus(() => void reload())
+  useOnListsChanged(() => void reload())
 
   const openParcels = (item: PackageCardItem) => {
     if (failed && !data) return void reload()

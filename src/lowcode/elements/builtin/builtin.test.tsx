@@ -120,14 +120,17 @@ test('the favourites card reloads when the member returns to the screen', async 
   expect(screen.getByRole('button', { name: 'Liked 2' })).toBeTruthy()
 })
 
-test('the parcels card is cleared when the member signs out', async () => {
+test('the parcels card shows names and weights, and is cleared when the member signs out', async () => {
   signIn({ id: '7' })
-  api.getPackageList.mockResolvedValue(reply({ list: [{ firstWaybillNo: 'SF1', weight: '1.2' }] }))
+  const named = { firstWaybillNo: 'SF2', itemName: '耳机', grossWeight: 850 }
+  api.getPackageList.mockResolvedValue(reply({ list: [{ firstWaybillNo: 'SF1', weight: '1.2' }, named] }))
   api.getPackageImagePaths.mockRejectedValue(new Error('no photos today'))
   draw(<PackageStateCard />)
   await act(async () => {})
   expect(screen.getByText('SF1')).toBeTruthy()
   expect(screen.getByText('1.2kg')).toBeTruthy()
+  expect(screen.getByText('耳机', { hidden: true })).toBeTruthy()
+  expect(screen.getByText('0.85kg', { hidden: true })).toBeTruthy()
   act(() => void store.dispatch(clearUser()))
   expect(screen.queryByText('SF1')).toBeNull()
   expect(screen.getByText('packageList.packageStateCard.noNewPackages')).toBeTruthy()
