@@ -109,24 +109,25 @@ async function loadLevel(options: RequestOptions) {
   if (task.success === false || levels.success === false) return {}
   const userLevelInfo = withLevelNames(task.data ?? {}, levels.data ?? [])
   const details = await mallApi.queryLevelTaskDetailList({ taskId: userLevelInfo.id! }, options)
-  const taskInfoDetail = withProgress(details.data)
   return {
     lvTaskInfoList: ['当前权益', `${userLevelInfo.toLevelName ?? ''}权益`],
     userLevelInfo,
-    ...(taskInfoDetail && { taskInfoDetail }),
+    ...(details.success !== false && { taskInfoDetail: withProgress(details.data) }),
   }
 }
 
 async function loadProfit(userId: string | number | undefined, options: RequestOptions) {
   const { success, data } = await mallApi.queryProfit({ userId }, options)
-  if (!success || !Number(data?.allProfit)) return {}
+  if (!success) return {}
+  // Without income, the figures on the screen are removed.
+  const profit = Number(data?.allProfit) ? data : undefined
   return {
-    allProfit: data?.allProfit,
-    totalEstProfit: data?.daySummary?.totalEstProfit,
-    currMonthEstProfit: data?.currMonthEstProfit,
-    lastMonthEstProfit: data?.lastMonthEstProfit,
-    lastMonthSettleProfit: data?.lastMonthSettleProfit,
-    totalDaySettleProfit: data?.totalSettleProfit,
+    allProfit: profit?.allProfit,
+    totalEstProfit: profit?.daySummary?.totalEstProfit,
+    currMonthEstProfit: profit?.currMonthEstProfit,
+    lastMonthEstProfit: profit?.lastMonthEstProfit,
+    lastMonthSettleProfit: profit?.lastMonthSettleProfit,
+    totalDaySettleProfit: profit?.totalSettleProfit,
   }
 }
 
