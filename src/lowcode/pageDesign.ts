@@ -89,18 +89,21 @@ export interface ElementViewProps<Config = object> {
 const isRecord = (value: unknown): value is Record<string, any> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Removes `null` from lists: a missing slide or tab must not break the others. */
+/**
+ * Removes `null` from the lists of an element and of the elements inside it: a missing slide or tab must not break the
+ * others.
+ */
 function normalizeConfig(config: unknown): ElementConfig {
   if (!isRecord(config)) return {}
-  const listsWithNull = Object.entries(config).filter(
-    ([, list]) => Array.isArray(list) && list.includes(null),
+  const normalizeEntry = (entry: unknown) =>
+    isRecord(entry) && 'config' in entry ? { ...entry, config: normalizeConfig(entry.config) } : entry
+  const normalizeList = (list: unknown[]) => list.filter((entry) => entry !== null).map(normalizeEntry)
+  return Object.fromEntries(
+    Object.entries(config).map(([name, value]) => [
+      name,
+      Array.isArray(value) ? normalizeList(value) : value,
+    ]),
   )
-  if (!listsWithNull.length) return config
-  const cleanLists = listsWithNull.map(([name, list]) => [
-    name,
-    list.filter((entry: unknown) => entry !== null),
-  ])
-  return { ...config, ...Object.fromEntries(cleanLists) }
 }
 
 function normalizeElement(element: unknown, orgIdx: number): DesignElement | undefined {
