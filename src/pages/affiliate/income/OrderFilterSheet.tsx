@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState, type Ref } from 'react'
+import { useImperativeHandle, useRef, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -8,31 +8,25 @@ import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { colors, radius, space, type } from '@/components/style'
 import { BarTab, type BarTabProps } from '@/components/tabs/BarTab'
 import { Txt } from '@/components/Txt'
-import { useOnValueChange } from '@/components/useOnValueChange'
 import { $t } from '@/i18n/language'
 
 import { sources, users, type OrderFilter } from './orderQuery'
 
 interface OrderFilterSheetProps {
   ref?: Ref<PopupHandle>
-  applied: OrderFilter
-  onApply: (filter: OrderFilter) => void
+  /** The choices in the sheet, which apply to the list once `onApply` is called. */
+  draft: OrderFilter
+  onChange: (draft: OrderFilter) => void
+  onApply: () => void
 }
 
-/** Filters orders by member and marketplace. Unapplied changes are still selected when the sheet opens again. */
-export function OrderFilterSheet({
-  ref,
-  applied: { orderCategory, orderSource },
-  onApply,
-}: OrderFilterSheetProps) {
+/** Filters orders by member and marketplace. */
+export function OrderFilterSheet({ ref, draft, onChange, onApply }: OrderFilterSheetProps) {
   const sheet = useRef<PopupHandle>(null)
-  const [draft, setDraft] = useState<OrderFilter>({ orderCategory, orderSource })
-  useOnValueChange({ orderCategory, orderSource }, setDraft)
   useImperativeHandle(ref, () => ({
     open: () => sheet.current?.open(),
     close: () => sheet.current?.close(),
   }))
-  const change = (more: Partial<OrderFilter>) => setDraft((before) => ({ ...before, ...more }))
 
   return (
     <TitledSheet ref={sheet} title={$t('order.filterConditions')} height="auto" showCloseButton>
@@ -41,7 +35,7 @@ export function OrderFilterSheet({
         <BarTab<OrderFilter['orderCategory']>
           options={users.map(({ key, value }) => ({ label: $t(key), value }))}
           current={draft.orderCategory}
-          onCurrentChange={(category) => change({ orderCategory: category })}
+          onCurrentChange={(orderCategory) => onChange({ ...draft, orderCategory })}
           containerStyle={styles.chips}
           {...chips}
         />
@@ -49,7 +43,7 @@ export function OrderFilterSheet({
         <BarTab<OrderFilter['orderSource']>
           options={sources.map(({ name, code }) => ({ label: $t(name), value: code }))}
           current={draft.orderSource}
-          onCurrentChange={(source) => change({ orderSource: source })}
+          onCurrentChange={(orderSource) => onChange({ ...draft, orderSource })}
           containerStyle={styles.chips}
           {...chips}
         />
@@ -57,7 +51,7 @@ export function OrderFilterSheet({
           text={$t('actions.sure')}
           onPress={() => {
             sheet.current?.close()
-            onApply(draft)
+            onApply()
           }}
           style={styles.button}
         />

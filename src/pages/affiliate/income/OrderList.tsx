@@ -35,6 +35,7 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
   const searchSheet = useRef<PopupHandle>(null)
   const { bottom } = useSafeAreaInsets()
   const [query, setQuery] = useState({ orderByKey: '', ...noFilter, settledStatus: tabOfIndex(index) })
+  const [draft, setDraft] = useState(noFilter)
   // Filters of the first load. Later filters are passed to `getList`, so that all pages of a list use the same filters.
   const [initialQuery] = useState(query)
   const list = useList<DistributionOrder>({ fetchData: fetchOrders, initialParams: initialQuery })
@@ -44,6 +45,10 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
     const next = { ...query, ...change }
     setQuery(next)
     list.getList(next, true)
+  }
+  const clearFilters = () => {
+    setDraft(noFilter)
+    applyFilters({ orderByKey: '', ...noFilter })
   }
   const chooseTab = (settledStatus: string) => {
     if (settledStatus !== query.settledStatus) applyFilters({ settledStatus })
@@ -89,7 +94,7 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
       {notice ? (
         <View style={styles.notice}>
           <Txt style={styles.noticeText}>{notice}</Txt>
-          <Press small onPress={() => applyFilters({ orderByKey: '', ...noFilter })}>
+          <Press small onPress={clearFilters}>
             <Txt style={styles.clear}>{$t('actions.clearFilter')}</Txt>
           </Press>
         </View>
@@ -102,7 +107,12 @@ export default function OrderList({ route }: Partial<ScreenProps<'TbDistribution
         empty={<Empty tipText={$t('order.noProfitOrders')} iconType="order" />}
         contentContainerStyle={{ paddingBottom: bottom + space.xl }}
       />
-      <OrderFilterSheet ref={filterSheet} applied={query} onApply={applyFilters} />
+      <OrderFilterSheet
+        ref={filterSheet}
+        draft={draft}
+        onChange={setDraft}
+        onApply={() => applyFilters(draft)}
+      />
       <OrderSearchSheet
         ref={searchSheet}
         searched={query.orderByKey}
