@@ -15,6 +15,7 @@ import { waitsForTaobao } from '@/pages/payment/payRules'
 import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
+import { invalidateCache } from '@/services/requestCache'
 import { sendOrVerify } from '@/services/sendOrVerify'
 import { showError } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
@@ -45,8 +46,12 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
       } catch (error) {
         showError(error)
       }
-      // The member may open the list of orders before it reflects the change.
-      setTimeout(() => isScreenActive() || notifyListsChanged(), listDelayMs)
+      // Reloads the list of orders if the member has opened it before it reflected the change.
+      setTimeout(() => {
+        if (isScreenActive()) return
+        invalidateCache()
+        notifyListsChanged()
+      }, listDelayMs)
       // Reloads the order after an error, too: the action may have taken effect, or the order may have been changed on
       // another device.
       if (isScreenActive()) await onChanged()
