@@ -1,5 +1,6 @@
 import { memberStorage } from './memberStorage'
 import {
+  clearStorage,
   endSession,
   requireSameSession,
   setSessionMember,
@@ -56,6 +57,10 @@ test.each([
   ['after another member has signed in without a sign-out', [signIn('B')]],
   ['after another member has signed in and out', [signOut, signIn('B'), signOut]],
   ['after their session expired and another member signed in', [expire, signIn('B')]],
+  ['after they have cleared the storage', [clearStorage]],
+  ['after a sign-out, if another member has cleared the storage', [signOut, signIn('B'), clearStorage]],
+  ['after two members have cleared the storage', [clearStorage, signIn('B'), clearStorage, signIn('C')]],
+  ['after their session expired and the storage was cleared', [expire, clearStorage]],
 ])('restores pending requests for their own member only, %s', (_, steps) => {
   startSession('A')
   markInFlight('payment')

@@ -1,4 +1,5 @@
 import { $emit } from './events'
+import { parseList, parseRecord } from './json'
 import { memberStorage, takeMemberRecords } from './memberStorage'
 import { localStorage } from './storage'
 import { mallTokenKey, qzTokenKey, tokenKey, pendingRequestsKey } from './storageKeys'
@@ -37,6 +38,23 @@ function storeFormerRecords(
   const kept = [...records].filter(([key]) => withDrafts || key === pendingRequestsKey)
   formerRecords.set(memberId, new Map(kept))
 }
+
+/** Pending requests of a member that have outlived `clearStorage`. */
+interface KeptRequests {
+  memberId: string
+  requests: object
+  until: number
+}
+const keptRequestsKey = 'keptRequests'
+/** After a day nobody retries the requests, and they may contain personal data. */
+const keepRequestsMs = 24 * 60 * 60_000
+
+const readKeptRequests = () =>
+  parseList<KeptRequests>(localStorage.getItem(keptRequestsKey)).filter(({ until }) => Date.now() < until)
+const storeKeptRequests = (requests: KeptRequests[]) =>
+  localStorage.setItem(keptRequestsKey, JSON.stringify(requests))
+
+if (localStorage.getItem(keptRequestsKey)) storeKeptRequests(readKeptRequests())
 
 const startNextSession = () => {
   sessionCount++
@@ -133,6 +151,16 @@ export function joinSession(): boolean {
   return true
 }
 
+function restoreKeptRequests(memberId: string) {
+  const kept = readKeptRequests()
+  const own = kept.filter((one) => one.memberId === memberId)
+  if (!own.length) return
+  const current = parseRecord(memberStorage.getItem(pendingRequestsKey))
+  const requests = Object.assign({}, ...own.map((one) => one.requests), current)
+  memberStorage.setItem(pendingRequestsKey, JSON.stringify(requests))
+  storeKeptRequests(kept.filter((one) => !own.includes(one)))
+}
+
 /**
  * Sets the member of this session, and restores their records. Removes the records of a former member, but not those of
  * a visitor.
@@ -148,6 +176,7 @@ export function setSessionMember(memberId: string | number) {
   const missing = [...(formerRecords.get(id) ?? [])].filter(([key]) => memberStorage.getItem(key) === null)
   missing.forEach(([key, text]) => memberStorage.setItem(key, text))
   formerRecords.delete(id)
+  restoreKeptRequests(id)
   // After a sign-in, only the pending requests of an expired session are kept, not its drafts.
   const expired = formerRecords.get(expiredMemberId)
   if (expired) storeFormerRecords(expiredMemberId, expired)
@@ -166,4 +195,25 @@ export function endSession({ isExpired = false } = {}) {
   localStorage.removeItem('lastLoginUsername')
   removeCredentials()
   startNextSession()
+}
+
+/**
+ * Ends the session and removes everything from storage, except for pending requests: they are restored when the same
+ * member signs in again, also after a restart. Returns `false` if storage can't be cleared.
+ */
+export function clearStorage(): boolean {
+  const kept = readKeptRequests()
+  const keep = (memberId: string, text: string | null | undefined) => {
+    const requests = parseRecord(text) ?? {}
+    const until = Date.now() + keepRequestsMs
+    if (memberId && Object.keys(requests).length) kept.push({ memberId, requests, until })
+  }
+  formerRecords.forEach((records, memberId) => keep(memberId, records.get(pendingRequestsKey)))
+  keep(storedMemberId(), localStorage.getItem(pendingRequestsKey))
+  if (!localStorage.clear()) return false
+  if (kept.length) storeKeptRequests(kept)
+  endSession()
+  expiredMemberId = ''
+  formerRecords.clear()
+  return true
 }

@@ -6,7 +6,16 @@ import type { Screen } from './client'
 import { createBrowser, closeTab, type Browser, type Tab } from './tab'
 import { createShop, noFacts, type Kind, type Facts } from './shop'
 
-export const actions = ['press', 'back', 'reload', 'sign out', 'sign in again', 'dearer', 'broke'] as const
+export const actions = [
+  'press',
+  'back',
+  'reload',
+  'sign out',
+  'sign in again',
+  'clear cache',
+  'dearer',
+  'broke',
+] as const
 
 /**
  * Delays and fault of a request. For a dialog: the time until the member presses a button, and with a fault they
@@ -255,6 +264,13 @@ export async function play({ kind, isOneBrowser, formCount, steps, conditionsOf 
       close(user)
       for (const one of ['', member]) user.tab.client.signIn(one)
       return press(user)
+    },
+    'clear cache'(user, tabIndex) {
+      if (user.member !== member || !spareTabs.length) return
+      user.tab.client.clearStorage()
+      // The native apps restart.
+      perform.reload(user, tabIndex)
+      return press(users[tabIndex])
     },
     dearer: () => (shop.state.price += 100),
     broke: () => (shop.state.isBroke = true),

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react'
 import { Platform, ScrollView, StyleSheet, View } from 'react-native'
 
-import { localStorage } from '@/base/storage'
 import { tpx } from '@/base/scale'
+import { clearStorage } from '@/base/session'
 import { BottomInset } from '@/components/BottomInset'
 import { PrimaryButton } from '@/components/PrimaryButton'
 import { MemberRetryBanner } from '@/components/MemberRetryBanner'
@@ -34,9 +34,8 @@ import { refreshMember } from './profile'
 import { SettingArrow, SettingItem } from './SettingItem'
 
 function clearCache() {
-  if (!localStorage.clear()) return showToast($t('common.operationFailed'))
+  if (!clearStorage()) return showToast($t('common.operationFailed'))
   showToast($t('setting.clearCacheSuccess'))
-  // Clearing the storage has also removed the session.
   if (Platform.OS === 'web') store.dispatch(clearUser())
   else void restartApp()
 }
