@@ -1,5 +1,13 @@
 import { useState } from 'react'
-import { Keyboard, StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
+import {
+  Keyboard,
+  Platform,
+  StyleSheet,
+  View,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
 
 import { tpx } from '@/base/scale'
 
@@ -25,6 +33,8 @@ export interface NumberInputProps {
   inputStyle?: StyleProp<TextStyle>
   textStyle?: StyleProp<TextStyle>
 }
+
+const isWeb = Platform.OS === 'web'
 
 interface Size {
   button: number
@@ -65,20 +75,20 @@ export function NumberInput({
   inputStyle,
   textStyle,
 }: NumberInputProps) {
-  // The typed text. `undefined` until the member types: a field that is only focused still follows `value`.
-  const [typed, setTyped] = useState<string>()
+  // The text of the field. `undefined` until the member types: a field that is only focused still follows `value`.
+  const [typed, setTyped] = useState<{ text: string; isReported?: boolean }>()
   const [openedIn, setOpenedIn] = useState<string>()
   const { button, radius, glyph, field, collapsed } = sizes[size] ?? sizes.medium
   const isCard = variant === 'card'
 
-  const report = (number: number) => {
-    if (number !== value) onValueChange(number)
+  // An unchanged number isn't limited, even if it is above the limit.
+  const number = !typed || typed.text === String(value) ? value : parseQuantity(typed.text, min, max)
+  const report = (next: number) => {
+    if (next !== value) onValueChange(next)
   }
   const commit = () => {
-    if (typed === undefined) return
     setTyped(undefined)
-    // An unchanged number isn't reported, even if it is above the limit.
-    if (typed !== String(value)) report(parseQuantity(typed, min, max))
+    if (!typed?.isReported) report(number)
   }
 
   if (mode === 'collapsed' && openedIn !== mode) {
@@ -96,7 +106,7 @@ export function NumberInput({
     )
   }
 
-  const shown = typed ?? String(value)
+  const shown = typed?.text ?? String(value)
   // Numbers with four or more digits need more width.
   const fieldWidth = Math.max(field[0], shown.length * field[1] * 0.6 + 10)
   const buttonBox = { width: tpx(button), height: tpx(button), borderRadius: tpx(radius) }
@@ -106,7 +116,13 @@ export function NumberInput({
       label={`${label ?? ''} ${sign}`.trim()}
       disabled={sign === '+' && isEnd}
       aria-disabled={isEnd}
-      onPress={() => !isEnd && report(next)}
+      onPress={() => {
+        if (isEnd) return
+        if (typed) setTyped({ text: String(next), isReported: true })
+        report(next)
+      }}
+      // Browsers: the field keeps the focus, as on native. `value` may follow the typed number only later.
+      {...(typed && isWeb && { onMouseDown: (event: Event) => event.preventDefault() })}
       style={[
         styles.button,
         buttonBox,
@@ -131,11 +147,11 @@ export function NumberInput({
 
   return (
     <View style={[styles.row, isCard && styles.cardRow, style]}>
-      {renderButton('-', disabled || value <= min, Math.max(min, value - step))}
+      {renderButton('-', disabled || number <= min, Math.max(min, number - step))}
       <TxtInput
         label={label}
         value={shown}
-        onChangeText={(text) => setTyped(text.replace(/[^\d.,]/g, ''))}
+        onChangeText={(text) => setTyped({ text: text.replace(/[^\d.,]/g, '') })}
         onBlur={commit}
         onSubmitEditing={() => Keyboard.dismiss()}
         editable={!disabled}
@@ -150,7 +166,7 @@ export function NumberInput({
           inputStyle,
         ]}
       />
-      {renderButton('+', disabled || value >= max, Math.min(max, value + step))}
+      {renderButton('+', disabled || number >= max, Math.min(max, number + step))}
     </View>
   )
 }

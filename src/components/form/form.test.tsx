@@ -108,6 +108,16 @@ test('keeps a quantity above the limit until another one is typed', () => {
   expect(report.mock.calls).toEqual([[1000]])
 })
 
+test('the buttons count from a typed quantity, also if the field keeps the focus', () => {
+  const report = jest.fn()
+  render(<NumberInput label="Quantity" value={3} onValueChange={report} />)
+  for (const sign of ['+', '-']) {
+    fireEvent.changeText(screen.getByLabelText('Quantity'), '12')
+    fireEvent.press(screen.getByLabelText(`Quantity ${sign}`))
+  }
+  expect(report.mock.calls).toEqual([[13], [11]])
+})
+
 test('reports the first tab only if no tab is selected and the options change', async () => {
   const chosen = jest.fn()
   const options = () => [
