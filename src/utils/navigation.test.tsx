@@ -103,9 +103,10 @@ test('opens a screen that was requested before the navigator was ready', () => {
   )
 })
 
-test('opens the screen of a path with the query as parameters', () => {
-  expect(after(() => openNaiveOrUmp({ value: '/pages/collectiveTransport/ParcelList?status=120' }))).toBe(
-    'tabs:Home > PackageList{"status":"120"}',
+test('opens the screen of a path with the decoded query as parameters', () => {
+  const value = '/pages/collectiveTransport/ParcelList?status=120&name=%E6%9D%AF%2525&sale=50%&all'
+  expect(after(() => openNaiveOrUmp({ value }))).toBe(
+    'tabs:Home > PackageList{"status":"120","name":"杯%25","sale":"50%"}',
   )
 })
 

@@ -51,10 +51,22 @@ export function saveGetback(navigation?: { canGoBack(): boolean; goBack(): void 
   else getback()
 }
 
-/** Parses a query string. The values stay encoded, since the screens decode them. */
+function decodeValue(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
 function parseQuery(query = ''): RouteParams {
   const pairs = query.split('&').filter(Boolean)
-  return Object.fromEntries(pairs.map((pair) => pair.split('=').slice(0, 2)))
+  return Object.fromEntries(
+    pairs.map((pair) => {
+      const [name, value] = pair.split('=')
+      return [name, value && decodeValue(value)]
+    }),
+  )
 }
 
 /** Opens the screen of a path with its query. Native: a path without a screen opens in the mini program. */

@@ -1,9 +1,2 @@
-/** Decodes a route parameter, since deep links contain it URL-encoded. */
-export function routeText(value: unknown): string {
-  const text = String(value ?? '')
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
-}
+/** Returns a route parameter as a string. In a URL all parameters are strings, elsewhere ids can be numbers. */
+export const routeText = (value: unknown) => String(value ?? '')

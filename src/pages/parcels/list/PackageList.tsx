@@ -40,7 +40,7 @@ export default function PackageList({ isPage = false, isBack = false, route }: P
   const parcels = useSelectionList<MemberPackage>({
     fetchPage: fetchParcels,
     parcelsOf: (row) => [row],
-    firstTab: parcelTabs.find((tab) => tab === requestedTab || encodeURIComponent(tab) === requestedTab),
+    firstTab: parcelTabs.find((tab) => tab === requestedTab),
   })
   const { photos, selection } = parcels
   const addParcels = () => haveTokenToNav(() => navigationService.navigate('ForecastMultiple'))

@@ -157,8 +157,8 @@ test.each([
 
 test('ignores an unreadable prefilled form and uses the route parameters', () => {
   localStorage.setItem('filledForm', '{')
-  const form = createRequestForm(kind, { orderSource: '2', itemLink: 'https%3A%2F%2Fa.test%2F%25' })
-  expect(form.get()).toMatchObject({ platform: '2', fields: { itemLink: 'https://a.test/%' } })
+  const form = createRequestForm(kind, { orderSource: '2', itemLink: 'https://a.test/%25' })
+  expect(form.get()).toMatchObject({ platform: '2', fields: { itemLink: 'https://a.test/%25' } })
   expect(localStorage.getItem('filledForm')).toBeNull()
 })
 

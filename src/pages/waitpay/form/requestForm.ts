@@ -98,21 +98,6 @@ function readPrefill(key: string): (GoodsInput & { address?: unknown }) | undefi
   localStorage.removeItem(key)
 }
 
-/**
- * Decodes the route parameter with the link. Link actions pass it URL-encoded; from the web app's URL it arrives
- * decoded.
- */
-function readLink(link: unknown): string {
-  const text = textOf(link)
-  if (text.includes('://')) return text
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    console.warn('Failed to decode the link of a purchase request')
-    return ''
-  }
-}
-
 /** Returns the label key of the first missing or invalid field. */
 export function validateRequest(
   { price, waitPayPicLink, title, itemLink }: RequestFields,
@@ -132,7 +117,7 @@ export function createRequestForm(
   params: { orderSource?: unknown; itemLink?: unknown } = {},
 ) {
   const prefill = readPrefill(kind.prefillKey)
-  const input = prefill ?? { itemLink: readLink(params.itemLink) }
+  const input = prefill ?? { itemLink: params.itemLink }
   const { state, patch, get, subscribe } = createState<RequestFormState>({
     fields: { ...emptyFields, ...readFields(input) },
     platform: prefill || !params.orderSource ? kind.platform : parseMarketplaceCode(params.orderSource),
