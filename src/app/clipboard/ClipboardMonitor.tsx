@@ -9,6 +9,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useRaceGuard } from '@/components/useRaceGuard'
 import { $t } from '@/i18n/language'
 import { lastCopied } from '@/platform/lastCopied'
 import { openGoodsDetail } from '@/utils/navigation'
@@ -25,6 +26,7 @@ let lastText = ''
 export function ClipboardMonitor() {
   const [card, setCard] = useState<ClipboardGoodsCard>()
   const follower = useRef<ShortLinkFollowerHandle>(null)
+  const startRequest = useRaceGuard()
 
   useEffect(() => {
     let wasInBackground = false
@@ -36,8 +38,9 @@ export function ClipboardMonitor() {
         if (!text || text === lastText || text === lastCopied.text) return
         lastText = text
         if (!isProductLink(text)) return
+        const isLatest = startRequest()
         const goods = await parseProductInfo(text, async (url) => follower.current?.follow(url) ?? '')
-        if (!goods) return
+        if (!goods || !isLatest()) return
         setCard(goods)
         Keyboard.dismiss()
       } catch (error) {
@@ -55,7 +58,7 @@ export function ClipboardMonitor() {
       clearTimeout(timer)
       subscription.remove()
     }
-  }, [])
+  }, [startRequest])
 
   const close = () => setCard(undefined)
   const view = () => {
