@@ -93,7 +93,7 @@ function PasswordCheck() {
         placeholder={$t('common.formCheck.pleaseInput{field}', { field: $t('text.password') })}
         value={password}
         onChangeText={setPassword}
-        onSubmitEditing={checkPassword}
+        onSubmitEditing={() => password && void checkPassword()}
         autoComplete="current-password"
         textContentType="password"
       />

@@ -38,6 +38,7 @@ export function LoginBindPhoneDialog({
     [],
   )
 
+  const canBind = Boolean(phoneNo && smsCode)
   const handleClose = () => {
     setVisible(false)
     setPhoneNo('')
@@ -60,7 +61,7 @@ export function LoginBindPhoneDialog({
     <CenterDialog
       visible={visible}
       title={$t('login.bindPhone')}
-      canConfirm={Boolean(phoneNo && smsCode)}
+      canConfirm={canBind}
       busy={busy}
       onConfirm={handleBind}
       onCancel={handleClose}
@@ -79,7 +80,7 @@ export function LoginBindPhoneDialog({
         {...codeField}
         value={smsCode}
         onChangeText={setSmsCode}
-        onSubmitEditing={handleBind}
+        onSubmitEditing={() => canBind && void handleBind()}
         after={<GetMessageBtn phoneNo={phoneNo} />}
       />
     </CenterDialog>
