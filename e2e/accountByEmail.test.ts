@@ -213,7 +213,7 @@ test('a member changes name, picture, e-mail address, password, currency and lan
   await button('Confirm').click()
   await button(/^Select currency/).click()
   assert.deepEqual(await sent('pwd/modify'), [
-    { param: { password: 'pass123', pwd1: 'word456', pwd2: 'word456', id: '501' } },
+    { param: { password: 'pass123', pwd1: 'word456', pwd2: 'word456', id: 501 } },
   ])
 
   await button('USD (1 TWD = 0.0309 USD)').click()

@@ -37,7 +37,7 @@ export default function SetPassword() {
       const problem = validateNewPassword(pwd1, pwd2)
       if (problem) return showToast(validationErrorText(problem))
       try {
-        const id = String(getStore().user.id)
+        const { id } = getStore().user
         const reply = await mainApi
           .modifyPwd({ param: { password, pwd1, pwd2, id } }, { quiet: true })
           .catch(rethrowUnconfirmed('messages.passwordUnconfirmed'))
