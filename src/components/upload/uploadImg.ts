@@ -4,6 +4,7 @@ import { Platform } from 'react-native'
 
 import { uploadEndpoint, uploadUrl, urlDevBucket, urlprodBucket, urlType } from '@/config/site'
 import { mainApi } from '@/services/mainApi'
+import { RequestError } from '@/services/response'
 
 /** Local file on native. */
 export interface LocalFile {
@@ -98,11 +99,12 @@ function send(form: FormData): Promise<void> {
         console.log('The storage service rejected an upload:', request.status, request.responseText)
       reject(new Error(`Upload failed with status: ${request.status}`))
     }
-    request.ontimeout = () => reject(new Error('timeout'))
+    request.ontimeout = () => reject(new RequestError('timeout', 0, uploadHost))
     request.onerror = () => {
       // Native reports the error text here, browsers don't.
       const errorText = request.responseText
-      reject(new Error(errorText && !isAndroid ? errorText : `network error ${errorText}`.trim()))
+      const message = errorText && !isAndroid ? errorText : `network error ${errorText}`.trim()
+      reject(new RequestError(message, 0, uploadHost))
     }
     request.send(form)
   })

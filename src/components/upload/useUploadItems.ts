@@ -5,6 +5,7 @@ import { Platform } from 'react-native'
 import { $t } from '@/i18n/language'
 import { pickPicture, takeLostPicture } from '@/platform/pictures'
 import type { PickedPicture, PickOptions } from '@/platform/pictureTypes'
+import { isOutcomeUnknown } from '@/services/response'
 import { showAlert } from '@/utils/messages'
 
 import { useOnValueChange } from '../useOnValueChange'
@@ -104,7 +105,10 @@ export function useUploadItems(options: UploadOptions) {
     const fail = (error: unknown) => {
       console.warn('上传失败:', String(error))
       setUploading(false)
-      showAlert($t('common.tip'), $t('messages.uploadFailed'))
+      showAlert(
+        $t('common.tip'),
+        $t(isOutcomeUnknown(error) ? 'messages.networkError' : 'messages.uploadFailed'),
+      )
     }
     try {
       const name = newFileName(mimeType)
