@@ -14,15 +14,16 @@ interface ActiveDetailPageProps {
 /** Shows a page design of the shop, such as an article, a campaign or help. */
 export default function ActiveDetailPage({ pageKey = 'activePage', route }: ActiveDetailPageProps) {
   const { bindModelVal, identity } = usePageHost(pageKey)
+  const { url, id } = route.params ?? {}
   return (
     <NativePageRender
       key={identity}
-      url={route.params?.url}
-      id={route.params?.id}
+      url={url}
+      id={id}
       hideRenderTabBar={appNativeConfig.hideRenderTabBar}
       bindData={bindModelVal}
       isLowest
-      renderFailure={(retry) => <PageErrorView hasBack retry={retry} />}
+      renderFailure={(retry) => <PageErrorView hasBack retry={url || id ? retry : undefined} />}
     />
   )
 }

@@ -5,7 +5,7 @@ import { ScreenHeader } from '@/components/ScreenHeader'
 import { $t } from '@/i18n/language'
 
 interface PageErrorViewProps {
-  retry: () => void
+  retry?: () => void
   /** Whether to show a header with a back button. */
   hasBack?: boolean
 }
