@@ -30,7 +30,14 @@ export function TabSearch<Value>({ ref, options, current, onChoose }: TabSearchP
   }
 
   return (
-    <SimplePopupModal ref={ref} height={tpx(500)} borderRadius={tpx(10)} label={$t('actions.search')}>
+    <SimplePopupModal
+      ref={ref}
+      height={tpx(500)}
+      borderRadius={tpx(10)}
+      showCloseButton
+      closeButtonStyle={styles.close}
+      label={$t('actions.search')}
+    >
       <TxtInput
         value={query}
         onChangeText={setQuery}
@@ -59,7 +66,14 @@ export function TabSearch<Value>({ ref, options, current, onChoose }: TabSearchP
 }
 
 const styles = StyleSheet.create({
-  field: { height: tpx(40), borderRadius: tpx(8), paddingHorizontal: tpx(16), backgroundColor: '#f5f5f5' },
+  field: {
+    height: tpx(40),
+    marginRight: tpx(35),
+    borderRadius: tpx(8),
+    paddingHorizontal: tpx(16),
+    backgroundColor: '#f5f5f5',
+  },
+  close: { top: tpx(25) },
   chips: { flexDirection: 'row', flexWrap: 'wrap', paddingTop: tpx(16) },
   chip: {
     padding: tpx(8),
