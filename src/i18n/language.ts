@@ -86,7 +86,7 @@ async function loadFirstTexts(code: Language) {
   // The language is set before its texts have loaded, since requests send it.
   void i18next.init({
     lng: code,
-    fallbackLng: code,
+    fallbackLng: (tag) => [toLanguage(tag)],
     resources: {},
     partialBundledLanguages: true,
     interpolation: { prefix: '{', suffix: '}', escapeValue: false },
