@@ -10,6 +10,10 @@ import { createConsolidationForm, type FormOptions } from './controller'
 // Every order must contain what the member has selected, at the price that belongs to it.
 // In the log of a failed case, each step shows what orders must contain from then on: `{productId:AIR 2}`.
 
+jest.mock('@/services/translation', () => ({
+  getTransfersTextByKey: (text: string) => text,
+  transferKeysConfigToSetMap: async () => {},
+}))
 jest.useFakeTimers()
 jest.spyOn(console, 'warn').mockImplementation()
 beforeAll(() => initLanguage('en'))

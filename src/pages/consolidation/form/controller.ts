@@ -10,6 +10,7 @@ import { payFirst } from '@/pages/parcels/shippingOrder'
 import { unwrapData } from '@/services/response'
 import type { CreateOrderData, MemberPackage, PackageImage, UserAddress } from '@/services/mainApi/types'
 import { invalidateCache } from '@/services/requestCache'
+import { transferKeysConfigToSetMap } from '@/services/translation'
 import { errorText, type showError } from '@/utils/errors'
 import { validateNumber } from '@/utils/validateNumber'
 
@@ -288,7 +289,7 @@ export function createConsolidationForm(options: FormOptions) {
     latestParcelLoad = parcelLoads.start('parcels', async (step) => {
       const [warehouseCode, ...others] = new Set(state.parcels.map((parcel) => parcel.warehouseCode))
       const query = allInStorage(others.length ? undefined : warehouseCode)
-      const reply = await step(api.getPackageList(query, { reload: true }))
+      const reply = await step(api.getPackageList(query, { reload: true, untranslated: true }))
       if (!reply?.data) return parcelLoads.fail('parcels')
       const records = new Map(reply.data.list?.map((record) => [String(record.id), record]))
       const update = (parcel: MemberPackage) => {
@@ -300,6 +301,13 @@ export function createConsolidationForm(options: FormOptions) {
     })
     await latestParcelLoad
     if (parcelLoads.failedKind()) throw new Error('The parcels failed to load')
+    // Translates only these parcels, since the warehouse may hold thousands. The order doesn't need the translations.
+    const transferKeysConfig = ['itemName', 'itemTypeName', 'expressCompanyName'].map((field) => [
+      'list',
+      field,
+    ])
+    await transferKeysConfigToSetMap({ transferKeysConfig }, { list: state.parcels })
+    patch({ parcels: state.parcels.map((parcel) => ({ ...parcel })) })
   }
 
   async function loadShop() {

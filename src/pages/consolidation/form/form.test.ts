@@ -4,6 +4,10 @@ import type { MemberPackage } from '@/services/mainApi/types'
 
 import { createConsolidationForm, isCanNextStep, type FormOptions } from './controller'
 
+jest.mock('@/services/translation', () => ({
+  getTransfersTextByKey: (text: string) => text,
+  transferKeysConfigToSetMap: async () => {},
+}))
 beforeAll(() => initLanguage('en'))
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}))
 
