@@ -1,3 +1,4 @@
+import { makeBase64CacheKey } from '@/base/cacheKey'
 import { parseJson } from '@/base/json'
 import { memberStorage } from '@/base/memberStorage'
 import type { Id } from '@/services/mainApi/types'
@@ -72,33 +73,38 @@ const fromCartKey = ({ confirmation }: Market) => `${confirmation.key}FromCart`
 /** Opens the order confirmation with these lines. */
 export function openCheckout(lines: MallCartAddItem[], market: Market, { isFromCart = false } = {}) {
   const { confirmation, origin } = market
+  const text = JSON.stringify(lines.map((line) => ({ ...line, origin })))
   memberStorage.removeItem(orderedKey(market))
   if (isFromCart) memberStorage.setItem(fromCartKey(market), '1')
   else memberStorage.removeItem(fromCartKey(market))
-  memberStorage.setItem(confirmation.key, JSON.stringify(lines.map((line) => ({ ...line, origin }))))
-  navigationService.navigate(confirmation.route, { isMallShoppingCart: 0 })
+  memberStorage.setItem(confirmation.key, text)
+  navigationService.navigate(confirmation.route, { isMallShoppingCart: 0, picked: makeBase64CacheKey(text) })
 }
 
 /** Returns the lines that were passed to the order confirmation, or `undefined` if they can't be parsed. */
-function parseLines({ confirmation }: Market): PurchaseLine[] | undefined {
-  const text = memberStorage.getItem(confirmation.key)
+function parseLines(text: string | null): PurchaseLine[] | undefined {
   if (!text) return []
   const lines = parseJson(text)
   return Array.isArray(lines) ? lines : undefined
 }
 
 /**
- * Reads the lines with which the order confirmation was opened. `isOrdered` prevents duplicate orders from a reloaded
+ * Reads the lines with which the order confirmation was opened. Browser tabs share them: `picked`, a hash in the URL,
+ * prevents a reloaded tab from ordering the goods of another one. `isOrdered` prevents duplicate orders from a reloaded
  * browser tab, or from a second tab with the same lines.
  */
-export function readCheckout(market: Market) {
+export function readCheckout(market: Market, picked?: string) {
   const { key } = market.confirmation
-  const text = memberStorage.getItem(key)
+  const readOwn = (name: string) => {
+    const text = memberStorage.getItem(name)
+    return picked && text !== null && picked !== makeBase64CacheKey(text) ? null : text
+  }
+  const text = readOwn(key)
   return {
-    lines: parseLines(market),
+    lines: parseLines(text),
     isFromCart: memberStorage.getItem(fromCartKey(market)) !== null,
     isOrdered() {
-      const ordered = memberStorage.getItem(orderedKey(market))
+      const ordered = readOwn(orderedKey(market))
       return ordered !== null && (text === null || text === ordered)
     },
     setOrdered() {

@@ -186,7 +186,7 @@ test('requires a warehouse to buy directly, and passes the line to the order con
   panel.buy(() => true)
   expect(JSON.parse(localStorage.getItem('ConfirmationTbGlobalOrderData')!)).toEqual([line])
   expect(jest.mocked(navigationService.navigate).mock.calls).toEqual([
-    ['ConfirmationTbGlobalOrder', { isMallShoppingCart: 0 }],
+    ['ConfirmationTbGlobalOrder', { isMallShoppingCart: 0, picked: expect.any(String) }],
   ])
   expect(localStorage.getItem('selected_warehouse_code')).toBe('A')
 })

@@ -49,9 +49,10 @@ const initialLineCount = 20
 /** The order confirmation. Shows the price with delivery to a warehouse; one press creates the orders and pays them. */
 export default function ConfirmOrder({ route, market = taobao }: Props) {
   const leave = useReplaceScreen()
-  const [checkout] = useState(() =>
-    createCheckout({ market, leave, isMallShoppingCart: Number(route.params?.isMallShoppingCart ?? 1) }),
-  )
+  const [checkout] = useState(() => {
+    const { isMallShoppingCart = 1, picked } = route.params ?? {}
+    return createCheckout({ market, leave, picked, isMallShoppingCart: Number(isMallShoppingCart) })
+  })
   const state = useSyncExternalStore(checkout.subscribe, checkout.get)
   const cart = useCartCount(market)
   const warehouses = useRef<WarehouseSelectHandle>(null)

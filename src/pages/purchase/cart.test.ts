@@ -124,6 +124,7 @@ test('selects, prices and orders items with the same SKU separately', async () =
   expect(passedLines).toMatchObject([{ itemId: 2, quantity: 3, origin: 1 }])
   expect(navigationService.navigate).toHaveBeenCalledWith('ConfirmationTbGlobalOrder', {
     isMallShoppingCart: 0,
+    picked: expect.any(String),
   })
   expect(cart.get().selected).toEqual({})
 })

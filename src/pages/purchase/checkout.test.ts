@@ -2,11 +2,13 @@ import { startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { runTimersUntil } from '@/base/fakeTimers'
 import { initLanguage } from '@/i18n/language'
+import { openCheckout, readCheckout } from '@/pages/goods/lines'
 import { taobao, type Market, type OrderedLine } from '@/pages/goods/market'
 import { RequestError } from '@/services/response'
 import { mallApi } from '@/services/mallApi'
 import { showAlert, showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
+import { navigationService } from '@/utils/navigationService'
 
 import { createCheckout } from './checkout'
 import { isPaying } from './payments'
@@ -642,6 +644,18 @@ describe('nothing is ordered', () => {
     createCheckout({ market: taobao, isMallShoppingCart: 0, leave: () => {} }).open()
     expect(toasts()).toEqual(['订单数据有误'])
   })
+})
+
+test('after a reload, a tab reads its own goods, never those that another tab has selected since', () => {
+  const navigate = jest.spyOn(navigationService, 'navigate').mockReturnValue()
+  const tabs = [line(1, 501), line(2, 601)].map((selected) => {
+    openCheckout([selected], taobao)
+    return (navigate.mock.lastCall![1] as { picked: string }).picked
+  })
+  expect(tabs.map((picked) => readCheckout(taobao, picked).lines)).toEqual([[], [line(2, 601)]])
+  readCheckout(taobao, tabs[1]).setOrdered()
+  expect(tabs.map((picked) => readCheckout(taobao, picked).isOrdered())).toEqual([false, true])
+  navigate.mockRestore()
 })
 
 test('an address with a placeholder for the member code contains the code once', async () => {

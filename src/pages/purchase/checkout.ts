@@ -53,6 +53,8 @@ interface CheckoutOptions {
   market: Market
   /** Parameter of the screen, passed to the back end unchanged. */
   isMallShoppingCart: number
+  /** Parameter of the screen: see `readCheckout`. */
+  picked?: string
   /** Replaces the order confirmation with another screen, wherever it is in the navigation stack. */
   leave: (action: ReturnType<typeof StackActions.replace>) => void
 }
@@ -68,9 +70,9 @@ type PriceConverter = Awaited<ReturnType<typeof loadPriceConverter>>
  * State and rules of the order confirmation: loads the price, then creates the orders and pays them. Orders are created
  * and paid only once, also after lost responses.
  */
-export function createCheckout({ market, isMallShoppingCart, leave }: CheckoutOptions) {
+export function createCheckout({ market, isMallShoppingCart, picked, leave }: CheckoutOptions) {
   const { texts } = market.confirmation
-  const storedCheckout = readCheckout(market)
+  const storedCheckout = readCheckout(market, picked)
   const passedLines = storedCheckout.lines
   const { state, patch, get, subscribe } = createState<CheckoutState>({
     lines: passedLines ?? [],

@@ -6,8 +6,11 @@ import type { RefundParams } from './refund/refundRules'
 
 declare module '@/base/pagePaths' {
   interface ScreenParams {
-    /** `isMallShoppingCart` is passed to the back end. The app itself always opens the screen with 0. */
-    ConfirmationTbGlobalOrder: { isMallShoppingCart?: number | string }
+    /**
+     * `isMallShoppingCart` is passed to the back end. The app itself always opens the screen with 0. `picked` is a hash
+     * of the lines to be ordered.
+     */
+    ConfirmationTbGlobalOrder: { isMallShoppingCart?: number | string; picked?: string }
     /** `orderIds` is a comma-separated string in URLs. */
     TbGlobalPaySuccessOrderResult: { orderIds: string | Id[] }
     OrderDetailTbGlobalList: { orderStatus?: string } | undefined
