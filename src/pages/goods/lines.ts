@@ -70,6 +70,9 @@ const orderedKey = ({ confirmation }: Market) => `${confirmation.key}Ordered`
 /** Storage key of a flag: whether the lines in the order confirmation come from the cart. */
 const fromCartKey = ({ confirmation }: Market) => `${confirmation.key}FromCart`
 
+/** The lines that `openCheckout` has just stored, until the order confirmation reads them. */
+let justStored: string | undefined
+
 /** Opens the order confirmation with these lines. */
 export function openCheckout(lines: MallCartAddItem[], market: Market, { isFromCart = false } = {}) {
   const { confirmation, origin } = market
@@ -78,6 +81,7 @@ export function openCheckout(lines: MallCartAddItem[], market: Market, { isFromC
   if (isFromCart) memberStorage.setItem(fromCartKey(market), '1')
   else memberStorage.removeItem(fromCartKey(market))
   memberStorage.setItem(confirmation.key, text)
+  justStored = text
   navigationService.navigate(confirmation.route, { isMallShoppingCart: 0, picked: makeBase64CacheKey(text) })
 }
 
@@ -100,9 +104,13 @@ export function readCheckout(market: Market, picked?: string) {
     return picked && text !== null && picked !== makeBase64CacheKey(text) ? null : text
   }
   const text = readOwn(key)
+  const isReopened = text !== justStored
+  justStored = undefined
   return {
     lines: parseLines(text),
     isFromCart: memberStorage.getItem(fromCartKey(market)) !== null,
+    /** Whether the screen was opened again, by a reload or in the browser history: the cart may have changed since. */
+    isReopened,
     isOrdered() {
       const ordered = readOwn(orderedKey(market))
       return ordered !== null && (text === null || text === ordered)

@@ -20,6 +20,7 @@ import { Checkbox } from '@/components/Checkbox'
 import { Txt } from '@/components/Txt'
 import { TxtInput } from '@/components/TxtInput'
 import { useIgnoreEarlyTaps } from '@/components/useIgnoreEarlyTaps'
+import { useOnForeground } from '@/components/useOnForeground'
 import { useOnRefocus } from '@/components/useOnRefocus'
 import { translatedAddress, withMemberCode } from '@/components/warehouse/memberCode'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
@@ -60,6 +61,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
   const [agreed, setAgreed] = useState(true)
   useEffect(() => checkout.open(), [checkout])
   useOnRefocus(checkout.refreshOnReturn)
+  useOnForeground(checkout.refreshOnReturn)
   useIgnoreEarlyTaps()
 
   // Renders the first lines at once and the rest later: the price and the button shouldn't wait for hundreds of lines.

@@ -451,6 +451,28 @@ describe('the checkout', () => {
       expect([alerts().length, world.sent('create').length]).toEqual([1, orders])
     })
 
+    test('orders the quantity that has been changed in the cart meanwhile, but keeps its own changes', async () => {
+      const world = confirm()
+      await advance()
+      world.checkout.setQuantity(world.checkout.get().lines[1], 3)
+      await advance(300)
+      expect(total(world)).toBe(5000)
+      cart = [line(1, 501, 4), line(2, 601)]
+      const load = mallApi.tbGlobalItemsToCartList
+      mallApi.tbGlobalItemsToCartList = jest.fn(later(500, { success: false, msg: 'Busy' }))
+      world.checkout.refreshOnReturn()
+      mallApi.tbGlobalItemsToCartList = load
+      // Another warehouse has another price, but the quantity is still unknown.
+      world.checkout.selectWarehouse({ warehouseCode: 'NEW', wareHouseName: '新仓', country: '中国' })
+      await world.press()
+      await advance(400)
+      expect([total(world), world.sent('create')]).toEqual(['-', []])
+      await advance(200)
+      expect(total(world)).toBe(7000)
+      await world.press()
+      expect(world.sent('create')[0].orderLineList.map(({ quantity }: any) => quantity)).toEqual([4, 3])
+    })
+
     test('finds the orders of an earlier attempt, and does not ask about goods that have left the cart because of it', async () => {
       const world = confirm()
       world.answers.create = () => {

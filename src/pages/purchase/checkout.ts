@@ -5,7 +5,7 @@ import { requireSameSession, createSessionCheck } from '@/base/session'
 import { $t } from '@/i18n/language'
 import { loadCartLines } from '@/pages/goods/addToCart'
 import { noMemberCode, purchaseAddress } from '@/pages/goods/address'
-import { lineKey, readCheckout, type PurchaseLine } from '@/pages/goods/lines'
+import { lineKey, parseCartLine, readCheckout, type PurchaseLine } from '@/pages/goods/lines'
 import type { Market, PlacedOrder } from '@/pages/goods/market'
 import {
   createOrderPlacement,
@@ -18,6 +18,7 @@ import { isPriced, totalOf, type OrderPreview } from '@/pages/goods/preview'
 import { rememberWarehouse, storedWarehouseCode, type PurchaseWarehouse } from '@/pages/goods/warehouses'
 import { withTabLock } from '@/platform/withTabLock'
 import { isUnauthorized } from '@/services/response'
+import { retryOnce } from '@/services/retryOnce'
 import { getTransfersTextByKey } from '@/services/translation'
 import { getStore } from '@/store/store'
 import { showError } from '@/utils/errors'
@@ -66,6 +67,9 @@ interface CheckoutInput {
 
 type PriceConverter = Awaited<ReturnType<typeof loadPriceConverter>>
 
+const quantitiesOf = (lines: PurchaseLine[]) =>
+  Object.fromEntries(lines.map((line) => [lineKey(line), line.quantity]))
+
 /**
  * State and rules of the order confirmation: loads the price, then creates the orders and pays them. Orders are created
  * and paid only once, also after lost responses.
@@ -87,6 +91,11 @@ export function createCheckout({ market, isMallShoppingCart, picked, leave }: Ch
   /** Quantities that the member has entered, by line. They are applied after a delay. */
   let newQuantities: Record<string, number> = {}
   let timer: ReturnType<typeof setTimeout> | undefined
+  /** Quantities that the cart had when it was read last, by line. */
+  let cartQuantities = quantitiesOf(passedLines ?? [])
+  /** Whether the member may have changed quantities in the cart since. Nothing is priced before it has been read. */
+  let isCartOutdated = storedCheckout.isFromCart && storedCheckout.isReopened
+  const startCartRead = createRaceGuard()
   const startPreview = createRaceGuard()
   let loadingKey = ''
   const startExpiryCheck = createRaceGuard()
@@ -112,7 +121,7 @@ export function createCheckout({ market, isMallShoppingCart, picked, leave }: Ch
 
   async function loadPreview() {
     const { warehouse, lines } = state
-    if (!warehouse || !lines.length) return
+    if (!warehouse || !lines.length || isCartOutdated) return
     const key = priceKey()
     if (loadingKey === key) return
     loadingKey = key
@@ -124,8 +133,8 @@ export function createCheckout({ market, isMallShoppingCart, picked, leave }: Ch
     })
     if (!isLatest()) return
     loadingKey = ''
-    // The lines or the warehouse have changed since the request: the new price is about to load.
-    if (priceKey() !== key) return
+    // The lines or the warehouse have changed since the request, or may have: the new price is about to load.
+    if (isCartOutdated || priceKey() !== key) return
     // While new quantities are waiting to be applied, this is still the price of the old ones.
     patch({ preview, isCalculating: Object.keys(newQuantities).length > 0 })
   }
@@ -163,12 +172,34 @@ export function createCheckout({ market, isMallShoppingCart, picked, leave }: Ch
     if (!state.warehouse) patch({ isCalculating: false })
   }
 
+  /** Applies the quantities that have been changed in the cart since it was read last. The others stay. */
+  async function updateQuantities() {
+    if (!isCartOutdated) return
+    const isLatest = startCartRead()
+    try {
+      const cartLines = await retryOnce(() => loadCartLines(market))
+      if (!isLatest()) return
+      const before = cartQuantities
+      cartQuantities = { ...before, ...quantitiesOf(cartLines.map((line) => parseCartLine(line, market))) }
+      isCartOutdated = false
+      patch({
+        lines: state.lines.map((line) => {
+          const quantity = cartQuantities[lineKey(line)]
+          return quantity === before[lineKey(line)] ? line : { ...line, quantity }
+        }),
+      })
+    } catch (error) {
+      console.warn('Failed to load the quantities in the cart:', String(error))
+      if (isLatest()) patch({ preview: {}, isCalculating: false })
+    }
+  }
+
   /** Loads price and availability after a change of the lines. */
   async function refresh() {
     void checkExpiry()
     if (!state.lines.length) return patch({ preview: {}, isCalculating: false })
     patch({ isCalculating: true })
-    await loadWarehouse()
+    await Promise.all([loadWarehouse(), updateQuantities()])
     await loadPreview()
   }
 
@@ -439,9 +470,11 @@ export function createCheckout({ market, isMallShoppingCart, picked, leave }: Ch
       void loadPreview()
     },
 
-    /** Prices may have changed while the member was on another screen. */
+    /** Prices, and quantities in the cart, may have changed while the member was on another screen. */
     refreshOnReturn() {
-      if (!state.isPaying && !hasLeft && state.lines.length) void refresh()
+      if (state.isPaying || hasLeft || !state.lines.length) return
+      isCartOutdated = storedCheckout.isFromCart
+      void refresh()
     },
 
     checkout,
