@@ -41,7 +41,8 @@ export function GetMessageBtn({ ref, phoneNo, onCheckPhoneReal, onSuccess }: Get
     if (!imageCode) return
     const param = { shopId: getShopId(), phoneNo, verifyCode: imageCode.code }
     const reply = await mainApi.sendSmsCode({ param }, { quiet: true })
-    if (!reply?.data) throw reply
+    // A successful response with a negative result contains the reason.
+    if (!reply?.data) throw { ...reply, success: false }
     start(imageCode.ttl || undefined)
     onSuccess?.()
   }
