@@ -485,8 +485,8 @@ export function createConsolidationForm(options: FormOptions) {
     goodsKey(state.parcels) !== submittedOrder.goods
 
   /**
-   * Rechecks the address right before the order is created. Returns `false` if the order is out of date, or if the
-   * check failed.
+   * Rechecks the address right before the order is created, and waits for parcels that are loading. Returns `false` if
+   * the order is out of date, or if the check failed.
    */
   async function confirmAddress(): Promise<boolean> {
     // Waits for the latest check: another one starts if the member returns to the app meanwhile.
