@@ -97,17 +97,15 @@ const declarantOf = (address: UserAddress): Partial<FormValues> => ({
   declarationAddress: address.detailAddress,
 })
 
-/** Returns a string that changes with the parcels of the order or their goods. */
+/**
+ * Returns a string that changes with the parcels of the order or their goods. `join` ignores whether a number is sent as
+ * a string, and whether an empty field is missing.
+ */
 const goodsKey = (parcels: MemberPackage[]) =>
   JSON.stringify(
-    parcels.map(({ id, itemName, itemEnName, itemQty, itemPrice, itemCustomsCode }) => [
-      id,
-      itemName,
-      itemEnName,
-      itemQty,
-      itemPrice,
-      itemCustomsCode,
-    ]),
+    parcels.map(({ id, itemName, itemEnName, itemQty, itemPrice, itemCustomsCode }) =>
+      [id, itemName, itemEnName, itemQty, itemPrice, itemCustomsCode].join('\n'),
+    ),
   )
 
 /** Normalises a typed number. Values that were filled in from the parcels are numbers already. */
@@ -295,7 +293,8 @@ export function createConsolidationForm(options: FormOptions) {
       const update = (parcel: MemberPackage) => {
         const record = records.get(String(parcel.id))
         // The list has no goods lines, and those of an earlier edit may be outdated.
-        return record ? { ...parcel, detailList: undefined, ...record, id: parcel.id } : parcel
+        const noLines = { detailList: undefined, memberPackageDetailList: undefined }
+        return record ? { ...parcel, ...noLines, ...record, id: parcel.id } : parcel
       }
       patch({ parcels: state.parcels.map(update) })
     })

@@ -212,10 +212,11 @@ test('orders the current goods of the parcels, also if they are corrected on ano
   const ordered = () => form.onNextBtnClick()?.packages
   form.edit(goods)
   expect(ordered()).toMatchObject([{ id: 9001, itemName: '耳机', grossWeight: 1234 }, { id: 9002 }])
+  form.onParcelEdited({ id: 9001, data: { memberPackageDetailList: [{ itemName: '耳机' }] } })
   record.itemName = '线'
   form.reloadParcels()
   expect(await form.confirmAddress()).toBe(false)
-  expect(ordered()).toMatchObject([{ itemName: '线' }, {}])
+  expect(ordered()).toMatchObject([{ itemName: '线', memberPackageDetailList: undefined }, {}])
   expect(await form.confirmAddress()).toBe(true)
 })
 
