@@ -7,7 +7,7 @@ import { retryOnce } from '@/services/retryOnce'
 import type { mainApi } from '@/services/mainApi'
 import type { CardType, DestinationCountry, Id, PickupPoint, UserAddress } from '@/services/mainApi/types'
 import { sendOrVerify } from '@/services/sendOrVerify'
-import type { showError } from '@/utils/errors'
+import { errorText, type showError } from '@/utils/errors'
 import type { showAlert } from '@/utils/messages'
 import type { showSubmitResult } from '@/utils/showSubmitResult'
 
@@ -354,7 +354,8 @@ export function createAddressForm(options: AddressFormOptions) {
     if (result.outcome !== 'added') {
       const errorKey = 'editAddress.saveAddressFailed'
       if (result.outcome === 'refused') {
-        const reason = (await translate(result.reply.msg)) || $t(errorKey)
+        await translate(result.reply.msg)
+        const reason = errorText(result.reply, errorKey)
         const leave =
           (await isGone()) && !isClosed ? [{ text: $t('editAddress.ok'), onPress: goBack }] : undefined
         patch({ isSaving: false })

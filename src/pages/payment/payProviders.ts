@@ -17,7 +17,7 @@ import { unwrapData, isOutcomeUnknown, isSessionOver } from '@/services/response
 import { retryOnce } from '@/services/retryOnce'
 import { mainApi } from '@/services/mainApi'
 import type { PayResponseData } from '@/services/mainApi/types'
-import { rethrowUnconfirmed, showError } from '@/utils/errors'
+import { errorText, rethrowUnconfirmed, showError } from '@/utils/errors'
 import { showAlert, showToast, dismissAlert } from '@/utils/messages'
 
 import { resultOrReturn, type BridgeAnswer } from './bridgeAnswer'
@@ -199,7 +199,7 @@ async function runPaypal(code: string, options: PayConfirmOptions) {
   const reply = await mainApi
     .payAppconfirmsuccess({ token: orderId, payerID: payerId })
     .catch(rethrowUnconfirmed('messages.paymentUnconfirmed'))
-  if (!reply?.success) return showAlert($t('messages.payFailed'), reply?.msg)
+  if (!reply?.success) return showAlert($t('messages.payFailed'), errorText(reply, 'messages.serviceErr'))
   // Finishes the payment even if the member has left the screen, since PayPal has confirmed it.
   setTimeout(
     () => (hasLeftScreen(options) ? onConfirmFinished?.() : confirmPayment(payTypes.paypal, options)),

@@ -178,7 +178,10 @@ describe('a new order', () => {
     responses.createQzUserOrderV2 = () => ok(order)
     responses.payQzUserOrderV2 = refuse('Balance too low')
     await pay()
-    expect(alerts()).toEqual(['Parcel on hold', 'Parcel on hold', 'Balance too low'])
+    // A message for developers
+    responses.payQzUserOrderV2 = refuse('内部服务错误')
+    await pay()
+    expect(alerts()).toEqual(['Parcel on hold', 'Parcel on hold', 'Balance too low', 'Payment failed'])
     expect(toasts()).toEqual([])
   })
 

@@ -19,10 +19,9 @@ import type {
   ShippingOrderPayRequest,
 } from '@/services/mainApi/types'
 import { sendTracked } from '@/services/sendTracked'
-import { getTransfersTextByKey } from '@/services/translation'
 import { waitForOutcome } from '@/services/waitForOutcome'
 import { copyText } from '@/utils/copyText'
-import { showError } from '@/utils/errors'
+import { errorText, showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { StackActions } from '@/utils/stackActions'
 
@@ -326,7 +325,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       const outcome = await findOutcome()
       if (outcome === 'paid') return finishPaid('messages.orderHasBeenPaid')
       if (outcome === 'cancelled') return finishCancelled()
-      return showPaymentFailed(getTransfersTextByKey(reply?.msg))
+      return showPaymentFailed(errorText(reply, 'messages.payFailed'))
     }
     isPaymentUnconfirmed = true
     // Makes other tabs repeat a check of the order that they sent before this payment. Also replaces the note of an
