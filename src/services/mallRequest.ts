@@ -219,7 +219,7 @@ async function loadToken(memberCode?: string): Promise<Record<string, any>> {
         param: { thirdParty: PLK_THIRD_PARTY_KEY, thirdPartyId: memberCode, thirdPartyType: 'Plk' },
       },
     },
-    { tag: guestTokens },
+    { dataCacheKey: guestTokens },
   )
   const reply = result as AxiosResponse<ApiResponse | undefined>
   const token = reply.headers.authorization

@@ -62,7 +62,7 @@ export interface Row<Body, Data = any> {
   stale?: CacheTag[]
 }
 
-export interface RequestOptions extends Omit<CacheFetchOptions, 'tag' | 'isFore'> {
+export interface RequestOptions extends Omit<CacheFetchOptions, 'dataCacheKey' | 'isFore'> {
   headers?: Record<string, string>
   baseURL?: string
   /** Called before a sign-in takes effect. Return `false` to cancel the sign-in. */
@@ -118,7 +118,7 @@ export function createOperations(backend: { get: Send; post: Send }) {
         const response = await (tag
           ? fetchThroughCache(
               { method, url, data, options: settings },
-              { tag, isFore: row.keep, reload, onSureToReloading },
+              { dataCacheKey: tag, isFore: row.keep, reload, onSureToReloading },
             )
           : backend[method](url, data, settings))
         const completed = row.complete ? row.complete(response) : response

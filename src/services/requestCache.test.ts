@@ -19,8 +19,8 @@ const { initMultipleCacheWillFetch: load, initSingleCacheWillFetch: loadSingle }
   () => now,
 )
 
-const parcels = { tag: 'getPackageListCacheData' } as const
-const levels = { tag: 'queryMemberLevel', isFore: true } as const
+const parcels = { dataCacheKey: 'getPackageListCacheData' } as const
+const levels = { dataCacheKey: 'queryMemberLevel', isFore: true } as const
 
 beforeEach(() => {
   now = 0

@@ -6,7 +6,8 @@ import type { CacheTag } from './cacheTags'
 import type { ApiResponse } from './response'
 
 export interface CacheFetchOptions {
-  tag?: CacheTag
+  /** The cache tag. */
+  dataCacheKey?: CacheTag
   /** Whether to reuse a successful response, whatever its age. */
   isFore?: boolean
   /** Whether to ignore the cached response. */
@@ -57,7 +58,12 @@ export function createRequestCache(backend: { get: Send; post: Send }, now: () =
 
   function fetchThrough(
     { method = 'post', url = '', data = {}, headers, options }: CachedRequest,
-    { tag = 'queryDealerShop', isFore = false, reload = false, onSureToReloading }: CacheFetchOptions,
+    {
+      dataCacheKey: tag = 'queryDealerShop',
+      isFore = false,
+      reload = false,
+      onSureToReloading,
+    }: CacheFetchOptions,
     entryKey: string,
   ): Promise<ApiResponse> {
     const entries = entriesByTag.get(tag) ?? new Map<string, Entry>()
