@@ -3,7 +3,7 @@ import { mallApi } from '@/services/mallApi'
 import type { MallUser } from '@/services/mallApi/types'
 import { useAppSelector } from '@/store/hooks'
 
-/** Loads the member's record in the mall. While it is loading, returns the record in the store. */
+/** Loads the member's record in the mall. Until it has loaded, returns the record in the store. */
 export function useMallUser(): Loaded<MallUser> {
   const stored: MallUser = useAppSelector((state) => state.user.mallUserInfo)
   const loaded = useLoad((options) =>

@@ -306,6 +306,7 @@ export function createConsolidationForm(options: FormOptions) {
       field,
     ])
     await transferKeysConfigToSetMap({ transferKeysConfig }, { list: state.parcels })
+    // New objects, so that the cards render again with the translations.
     patch({ parcels: state.parcels.map((parcel) => ({ ...parcel })) })
   }
 
