@@ -20,6 +20,8 @@ export interface LoadStatusProps {
   error?: unknown
   /** Loads again. Set it only after an error: it adds the retry button. */
   onRetry?: () => void
+  /** Whether to show a narrow strip, for content that stays visible below. */
+  strip?: boolean
 }
 
 /** Shown in place of content that is loading, failed to load or is empty. */
@@ -28,6 +30,7 @@ export function LoadStatus({
   error,
   text = error ? loadingErrorText(error) : undefined,
   onRetry,
+  strip,
 }: LoadStatusProps) {
   const isEnded = needsSignIn(error)
   const isScreenVisible = useScreenFocus()
@@ -35,11 +38,17 @@ export function LoadStatus({
   useEffect(() => (visibleError ? registerVisibleError(visibleError) : undefined), [visibleError])
   if (!loading && !text && !onRetry) return null
   return (
-    <LiveRegion style={styles.note}>
+    <LiveRegion style={strip ? styles.strip : styles.note}>
       {loading ? <Spinner silent /> : null}
-      {loading || text ? <Txt style={styles.text}>{loading ? $t('messages.loading') : text}</Txt> : null}
+      {loading || text ? (
+        <Txt style={strip ? styles.stripText : styles.text}>{loading ? $t('messages.loading') : text}</Txt>
+      ) : null}
       {!loading && (onRetry || isEnded) ? (
-        <Press onPress={isEnded ? openSignIn : onRetry} style={styles.retry}>
+        <Press
+          small={strip}
+          onPress={isEnded ? openSignIn : onRetry}
+          style={strip ? undefined : styles.retry}
+        >
           <Txt style={styles.retryText}>{$t(isEnded ? 'actions.login' : 'actions.retry')}</Txt>
         </Press>
       ) : null}
@@ -50,6 +59,15 @@ export function LoadStatus({
 const styles = StyleSheet.create({
   note: { alignItems: 'center', gap: space.m, paddingVertical: space.xxl, paddingHorizontal: space.l },
   text: { ...type.body, color: colors.textFaint, textAlign: 'center' },
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    backgroundColor: colors.warningSoft,
+  },
+  stripText: { ...type.body, flex: 1, color: colors.textSoft },
   retry: {
     minHeight: touchTarget,
     justifyContent: 'center',

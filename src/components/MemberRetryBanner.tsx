@@ -1,14 +1,9 @@
-import { StyleSheet } from 'react-native'
-
 import { $t } from '@/i18n/language'
 import { getInfo } from '@/store/user'
 import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { showError } from '@/utils/errors'
 
-import { LiveRegion } from './LiveRegion'
-import { Press } from './Press'
-import { colors, space, type } from './style'
-import { Txt } from './Txt'
+import { LoadStatus } from './LoadStatus'
 import { useBusy } from './useBusy'
 import { useOnRefocus } from './useOnRefocus'
 
@@ -23,25 +18,5 @@ export function MemberRetryBanner() {
   })
 
   if (!isRecordMissing) return null
-  return (
-    <LiveRegion style={styles.strip}>
-      <Txt style={styles.text}>{$t(busy ? 'messages.loading' : 'messages.accountNotLoaded')}</Txt>
-      <Press small disabled={busy} onPress={reload}>
-        <Txt style={styles.retry}>{$t('actions.retry')}</Txt>
-      </Press>
-    </LiveRegion>
-  )
+  return <LoadStatus strip loading={busy} text={$t('messages.accountNotLoaded')} onRetry={reload} />
 }
-
-const styles = StyleSheet.create({
-  strip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.m,
-    paddingVertical: space.m,
-    paddingHorizontal: space.l,
-    backgroundColor: colors.warningSoft,
-  },
-  text: { ...type.body, flex: 1, color: colors.textSoft },
-  retry: { ...type.strong, color: colors.accent },
-})

@@ -38,6 +38,30 @@ test('shows an error if the first page fails, and loads it on a retry', async ()
   expect(loadFigures).toHaveBeenCalledTimes(1)
 })
 
+test('shows the error of a reload above the outdated rows, until a retry succeeds', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue()
+  const fetchData = jest.fn().mockResolvedValue({ data: { list: [{ id: 1 }], total: 1 } })
+  let reload = async () => {}
+  function Orders() {
+    const list = useList<{ id: number }>({ fetchData })
+    reload = list.refresh
+    return <PagedList list={list} renderRow={({ id }) => <Text>{`Order ${id}`}</Text>} />
+  }
+  render(<Orders />)
+  const texts = () => screen.getAllByText(/^Order|actions.retry/).map(({ props }) => props.children)
+  await screen.findByText('Order 1')
+  const failure = new RequestError('Request failed', 500, '/orders')
+  fetchData.mockRejectedValueOnce(failure)
+  await act(() => reload())
+  expect(texts()).toEqual(['Order 1'])
+
+  fetchData.mockRejectedValueOnce(failure).mockRejectedValueOnce(failure)
+  await act(() => reload())
+  expect(texts()).toEqual(['actions.retry', 'Order 1'])
+  fireEvent.press(screen.getByText('actions.retry'))
+  await waitFor(() => expect(texts()).toEqual(['Order 1']))
+})
+
 test('an empty list with `empty={null}` shows only its header, and no error', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()
   const fetchData = jest.fn().mockRejectedValue(new RequestError('Request failed', 502, '/goods'))

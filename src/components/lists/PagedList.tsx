@@ -96,6 +96,8 @@ export function PagedList<Item, Row = Item>({
     if (starts > 1) view.current?.scrollToOffset({ offset: 0, animated: false })
   }, [starts, view])
   const isEmpty = rows.length === 0
+  // Outdated rows need their error above them: below the last one, hardly anybody would see it.
+  const hasErrorAbove = list.isOutdated && empty !== null && topInset === undefined
   const status =
     empty === null ? null : failed ? (
       <LoadStatus text={loadingErrorText(error)} error={error} onRetry={retry} />
@@ -109,6 +111,9 @@ export function PagedList<Item, Row = Item>({
 
   return (
     <ListFrame style={style}>
+      {hasErrorAbove ? (
+        <LoadStatus strip loading={loading} text={loadingErrorText(error)} error={error} onRetry={retry} />
+      ) : null}
       <FlashList
         ref={view}
         data={rows}
@@ -125,7 +130,11 @@ export function PagedList<Item, Row = Item>({
         maintainVisibleContentPosition={{ disabled: true }}
         ListHeaderComponent={header}
         ListFooterComponent={
-          footer === undefined ? (isEmpty && (failed || loading) ? null : list.renderFooter()) : footer
+          footer === undefined
+            ? isEmpty && (failed || loading)
+              ? null
+              : list.renderFooter({ hidesError: hasErrorAbove })
+            : footer
         }
         ListEmptyComponent={status}
         // An empty list reports its end at once, which must not load the next page.

@@ -1,7 +1,8 @@
 import { createState } from '@/base/listeners'
 import { createSessionCheck, sessionMemberId } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
-import { invalidateCache } from '@/services/requestCache'
+import type { RequestOptions } from '@/services/operation'
+import { retryOnce } from '@/services/retryOnce'
 
 import { listCacheKey, readListCache, removeListCache, storeListCache } from './listCache'
 
@@ -25,7 +26,8 @@ export interface PageReply<Row> {
 }
 
 export interface ListOptions<Row> {
-  fetchData: (query: PageQuery) => Promise<PageReply<Row>>
+  /** Loads a page. Pass on the `options`: they hide the error toast of a first attempt that is retried. */
+  fetchData: (query: PageQuery, options: RequestOptions) => Promise<PageReply<Row>>
   pageSize?: number
   /** Fields that are sent with every request. */
   initialParams?: object
@@ -50,6 +52,8 @@ export interface ListState<Row> {
   /** Whether the latest page failed to load; `error` is the reason. */
   failed: boolean
   error?: unknown
+  /** Whether the rows are from before a reload that failed. */
+  isOutdated: boolean
   /** Increases when another list replaces the current one, for instance with other filters. */
   starts: number
   /** Increases with each change that requires a load; see `onRender`. */
@@ -135,6 +139,7 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
     isFinish: false,
     pageNum: startPage(),
     failed: false,
+    isOutdated: false,
     starts: 0,
     changes: 1,
   })
@@ -155,7 +160,7 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
   }
 
   const resetList = () => {
-    const change = { ...restart(), items: [] }
+    const change = { ...restart(), items: [], isOutdated: false }
     isShowingCache = false
     if (change.pageNum === state.pageNum) patch(change)
     else requestLoad(change)
@@ -163,13 +168,14 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
 
   async function load(request: LoadRequest = {}): Promise<void> {
     const { reset = false, keepRows = false, pages = 1, extra } = request
-    latestRequest = request
+    // A retry reloads outdated rows, even if a later page has been loaded since.
+    if (reset || !state.isOutdated) latestRequest = request
     loadedChanges = state.changes
     if (reset) {
       round++
       const before = lastPage
       const keepsItems = keepRows || (isShowingCache && Object.keys(filters).length === 0)
-      patch({ ...restart(), ...(!keepsItems && { items: [], starts: state.starts + 1 }) })
+      patch({ ...restart(), ...(!keepsItems && { items: [], isOutdated: false, starts: state.starts + 1 }) })
       if (keepRows) lastPage = before
     }
     if (state.isFinish) return patch({ loading: false })
@@ -181,14 +187,15 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
   }
 
   /**
-   * Loads a page. If the reload of a list gets an error response, retries once: the member has usually just changed a
-   * record, and must not see its former state.
+   * Loads a page. Retries the reload of a list once: the member has usually just changed a record, and must not see its
+   * former state.
    */
-  async function fetchPage(query: PageQuery, { keepRows }: LoadRequest) {
-    const reply = await options.fetchData(query)
-    if (!reply || reply.data || !keepRows) return reply
-    invalidateCache()
-    return options.fetchData(query)
+  async function fetchPage(query: PageQuery, { keepRows }: LoadRequest): Promise<PageReply<Row> | undefined> {
+    if (!keepRows) return options.fetchData(query, {})
+    return retryOnce(async (requestOptions) => {
+      const reply = await options.fetchData(query, requestOptions)
+      return reply && { ...reply, success: Boolean(reply.data) }
+    })
   }
 
   /** Adds the rows of a page, or of the next page that has new ones. `emptyPages` is the number of pages skipped so far. */
@@ -238,7 +245,7 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
     isShowingCache = false
     const pageNum = query.pageNum * pages
     lastPage = { pageNum, isFinish, isFirstRequest, memberId: sessionMemberId() }
-    patch({ items, isFinish, pageNum, loading: false })
+    patch({ items, isFinish, pageNum, loading: false, ...(reset && { isOutdated: false }) })
     options.onDataLoaded?.(items)
   }
 
@@ -251,6 +258,7 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
       loading: false,
       failed: true,
       error,
+      isOutdated: state.isOutdated || Boolean(latestRequest.reset && !isShowingCache && state.items.length),
     })
   }
 
@@ -316,8 +324,11 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
       load({ reset: true, keepRows: true, pages: Math.max(1, Math.ceil(rows / pageSize())) }),
     /** Retries the latest load. If another member has signed in since, loads their list from the start. */
     retry() {
-      if (lastPage?.memberId === sessionMemberId() && !latestRequest.reset) requestNextPage()
-      else void load({ ...latestRequest, reset: true, keepRows: true })
+      const isSameMember = lastPage?.memberId === sessionMemberId()
+      if (isSameMember && !latestRequest.reset) return requestNextPage()
+      // Outdated rows are all replaced, so that the member keeps their scroll position.
+      const pages = isSameMember && state.isOutdated ? lastPage?.pageNum : latestRequest.pages
+      void load({ ...latestRequest, reset: true, keepRows: true, pages })
     },
     clearCache() {
       if (options.enableCache) removeListCache(cacheKeyOf(queryOf(1)))

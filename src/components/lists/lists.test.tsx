@@ -32,6 +32,7 @@ interface Row {
 }
 interface Request {
   query: PageQuery
+  options: object
   respond(reply: PageReply<Row>): Promise<void>
   fail(): Promise<void>
 }
@@ -43,10 +44,11 @@ const page = (list: Row[], total?: number) => ({ data: { list, total } })
 /** Mock back end whose responses are sent by the test. */
 function mockBackend() {
   const requests: Request[] = []
-  const fetchData = (query: PageQuery) =>
+  const fetchData = (query: PageQuery, options: object) =>
     new Promise<PageReply<Row>>((resolve, reject) =>
       requests.push({
         query,
+        options,
         respond: (reply) => act(async () => resolve(reply)),
         fail: () => act(async () => reject(new Error('no connection'))),
       }),
@@ -140,15 +142,22 @@ describe.each([
     await run((now) => void now.refresh({ rows: now.items.length }))
     expect(requests[2].query).toMatchObject({ pageNum: 1, pageSize: 40 })
     await requests[2].fail()
-    expect(list()).toMatchObject({ failed: true, pageNum: 2 })
+    await requests[3].fail()
+    expect(list()).toMatchObject({ failed: true, isOutdated: true, pageNum: 2 })
     expect(list().items).toHaveLength(40)
-
-    await run((now) => void now.refresh({ rows: now.items.length }))
-    // A single error response is retried.
-    await requests[3].respond({ error: 'Busy' })
-    await requests[4].respond(page(rows(1, 40), 90))
     await run((now) => now.getNextPageList())
-    expect(requests[5].query).toMatchObject({ pageNum: 3, pageSize: 20 })
+    await requests[4].respond(page(rows(41, 60), 90))
+    expect(list()).toMatchObject({ failed: false, isOutdated: true })
+
+    await run((now) => now.retry())
+    expect(requests[5].query).toMatchObject({ pageNum: 1, pageSize: 60 })
+    // A single error is retried, without a toast for the first one.
+    await requests[5].respond({ error: 'Busy' })
+    expect(requests.slice(5).map(({ options }) => options)).toEqual([{ quiet: true }, { reload: true }])
+    await requests[6].respond(page(rows(1, 60), 90))
+    expect(list()).toMatchObject({ failed: false, isOutdated: false })
+    await run((now) => now.getNextPageList())
+    expect(requests[7].query).toMatchObject({ pageNum: 4, pageSize: 20 })
   })
 
   test('loads a failed page when the member returns, or a new list for another member', async () => {
@@ -223,8 +232,9 @@ describe.each([
     await run((now) => void now.refresh())
     expect(ids()).toHaveLength(4)
     await requests[4].fail()
+    await requests[5].fail()
     await run((now) => now.getNextPageList())
-    expect(pages().slice(4)).toEqual([1, 3])
+    expect(pages().slice(4)).toEqual([1, 1, 3])
   })
 
   test('ends an empty list after a failed first page, until it is reloaded', async () => {
@@ -331,8 +341,8 @@ test('converts the pages of all back ends to one format', async () => {
   ]
   for (const [reply, form, body, expected] of cases) {
     operation.mockResolvedValueOnce(reply)
-    expect(await pageFetcher(operation, { shop: 7 }, form)(query)).toEqual(expected)
-    expect(operation).toHaveBeenLastCalledWith(body)
+    expect(await pageFetcher(operation, { shop: 7 }, form)(query, { quiet: true })).toEqual(expected)
+    expect(operation).toHaveBeenLastCalledWith(body, { quiet: true })
   }
 })
 

@@ -1,3 +1,4 @@
+import type { RequestOptions } from '@/services/operation'
 import type { ApiResponse } from '@/services/response'
 
 import type { PageQuery, PageReply } from './listEngine'
@@ -12,7 +13,7 @@ interface PageData<Row> {
   totalCount?: number | string
 }
 
-type PageOperation<Row> = (body: any) => Promise<ApiResponse<PageData<Row>>>
+type PageOperation<Row> = (body: any, options?: RequestOptions) => Promise<ApiResponse<PageData<Row>>>
 
 interface PageFormat {
   /** Number of the first page in requests, and the name of the field with the page number. */
@@ -32,9 +33,12 @@ export const pageFetcher =
     params: object = {},
     { firstPage = 0, pageField = 'pageNo', flat = false }: PageFormat = {},
   ) =>
-  async ({ pageNum, hasNextPage, ...query }: PageQuery): Promise<PageReply<Row>> => {
+  async (
+    { pageNum, hasNextPage, ...query }: PageQuery,
+    options?: RequestOptions,
+  ): Promise<PageReply<Row>> => {
     const body = { ...params, ...query, [pageField]: pageNum - 1 + firstPage }
-    const reply = await operation(flat ? body : { param: body })
+    const reply = await operation(flat ? body : { param: body }, options)
     // The back end may omit `data` if there are no records.
     const { success } = reply
     const data = reply.data ?? (success ? {} : undefined)

@@ -19,7 +19,8 @@ type Operations<Row> = Pick<
 >
 
 export interface PagedListState<Row> extends Omit<ListState<Row>, 'changes'>, Operations<Row> {
-  renderFooter: () => ReactElement
+  /** Renders the footer, without the error if the list shows it elsewhere. */
+  renderFooter: (options?: { hidesError?: boolean }) => ReactElement
   /** Retries the failed load and bypasses the cache. */
   retry: () => void
 }
@@ -40,10 +41,10 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
     queueMicrotask(() => engine.onRender(changes))
   }, [engine, changes])
 
-  const { items, loading, isFinish, failed, error } = state
+  const { items, loading, isFinish, failed, error, isOutdated } = state
   // Retries a failed load when the member returns, as they may have signed in meanwhile.
   useOnRefocus(() => {
-    if (failed) engine.retry()
+    if (failed || isOutdated) engine.retry()
   })
 
   const retry = () => {
@@ -61,12 +62,12 @@ export function usePagedList<Row>(options: ListOptions<Row>, atOnce: boolean): P
     refresh: engine.refresh,
     clearCache: engine.clearCache,
     retry,
-    renderFooter: () => (
+    renderFooter: ({ hidesError = false } = {}) => (
       <ListFooter
         loading={loading}
         finished={isFinish && items.length > 0}
         error={error}
-        onRetry={failed ? retry : undefined}
+        onRetry={failed && !hidesError ? retry : undefined}
       />
     ),
   }

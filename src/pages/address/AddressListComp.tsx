@@ -38,7 +38,7 @@ export interface AddressListCompProps {
   onClose?: () => void
 }
 
-const fetchData = pageFetcher<UserAddress>(async (query) =>
+const fetchData = pageFetcher<UserAddress>(async (query, options) =>
   transferKeysConfigToSetMap(
     {
       transferKeysConfig: [
@@ -46,7 +46,7 @@ const fetchData = pageFetcher<UserAddress>(async (query) =>
         ['data.dataList', 'auditRemark'],
       ],
     },
-    await mainApi.getAddressPageList(query),
+    await mainApi.getAddressPageList(query, options),
   ),
 )
 

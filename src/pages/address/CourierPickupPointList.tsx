@@ -33,10 +33,10 @@ interface Area {
   district?: string
 }
 
-const fetchData = pageFetcher<PickupPoint>(async (query) =>
+const fetchData = pageFetcher<PickupPoint>(async (query, options) =>
   transferKeysConfigToSetMap(
     { transferKeysConfig: [['data.dataList', 'remark']] },
-    await mainApi.getCourierPickupPointList(query),
+    await mainApi.getCourierPickupPointList(query, options),
   ),
 )
 

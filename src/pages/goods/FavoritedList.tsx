@@ -89,8 +89,8 @@ function useFavourites<Entry>(
   const [fetchPage] = useState(() => createFavouritePages(collectType))
   const list = useList<Entry>({
     pageSize: 20,
-    fetchData: async (query) => {
-      const { data, error } = await fetchPage(query)
+    fetchData: async (query, options) => {
+      const { data, error } = await fetchPage(query, options)
       return { data: data && { ...data, list: data.list?.map(toEntry) }, error }
     },
   })

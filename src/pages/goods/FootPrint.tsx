@@ -24,18 +24,21 @@ export default function FootPrint() {
   const member = memberCode || (id ? String(id) : '')
   const list = useList<BrowseRecord>({
     pageSize: 20,
-    fetchData: async (query) => {
+    fetchData: async (query, options) => {
       // Visitors have no browsing history. The error makes the list offer the sign-in.
       if (!member) return { error: { success: false } }
       const { pageNum, pageSize, hasNextPage } = query
-      const reply = await mallApi.getBehaviorRecentItems({
-        memberCode: member,
-        behaviorType: 1,
-        limit: pageSize,
-        pageNum,
-        hasNextPage,
-        pageSize,
-      })
+      const reply = await mallApi.getBehaviorRecentItems(
+        {
+          memberCode: member,
+          behaviorType: 1,
+          limit: pageSize,
+          pageNum,
+          hasNextPage,
+          pageSize,
+        },
+        options,
+      )
       const { success, data } = reply
       if (!success || !data) return { error: reply }
       return { data: { list: data.data ?? [], total: data.total ?? 0 } }

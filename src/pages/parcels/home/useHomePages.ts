@@ -1,16 +1,17 @@
 import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import { mainApi } from '@/services/mainApi'
+import type { RequestOptions } from '@/services/operation'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 
 import { formatPackageList, type FormattedPackage } from '../model'
 
 const pageSize = 10
 
-async function fetchParcels(query: PageQuery) {
+async function fetchParcels(query: PageQuery, options: RequestOptions) {
   const reply = await transferKeysConfigToSetMap(
     { transferKeysConfig: [['data.list', 'warehouseName']], isSystemText: 1 },
-    await mainApi.getPackageList(query),
+    await mainApi.getPackageList(query, options),
   )
   const { success, data } = reply
   if (success === false || !data) return { error: reply }

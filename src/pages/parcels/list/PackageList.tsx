@@ -11,6 +11,7 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { MemberPackage, PackageImage } from '@/services/mainApi/types'
+import type { RequestOptions } from '@/services/operation'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 import { showToast } from '@/utils/messages'
 import { haveTokenToNav } from '@/utils/navigation'
@@ -23,10 +24,10 @@ import { useIsPicked, type ParcelSelection } from './selection'
 import { SelectionScreen } from './SelectionScreen'
 import { useSelectionList } from './useSelectionList'
 
-const fetchParcels = async (query: Record<string, unknown>) =>
+const fetchParcels = async (query: Record<string, unknown>, options?: RequestOptions) =>
   transferKeysConfigToSetMap(
     { transferKeysConfig: [['data.list', 'warehouseName']], isSystemText: 1 },
-    await mainApi.getPackageList(query),
+    await mainApi.getPackageList(query, options),
   )
 
 interface PackageListProps extends Partial<ScreenProps<'PackageList'>> {

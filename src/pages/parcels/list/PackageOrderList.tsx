@@ -18,8 +18,8 @@ import { useSelectionList } from './useSelectionList'
 export default function PackageOrderList({ isBack = false }: { isBack?: boolean }) {
   const parcels = useSelectionList<PackageTbOrder>({
     // To load the orders of all warehouses, the request must not contain `warehouseCode`.
-    fetchPage: ({ warehouseCode, ...query }) =>
-      mallApi.getPackageTbOrderList(warehouseCode ? { ...query, warehouseCode } : query),
+    fetchPage: ({ warehouseCode, ...query }, options) =>
+      mallApi.getPackageTbOrderList(warehouseCode ? { ...query, warehouseCode } : query, options),
     parcelsOf: (order) => order.qzOrderPackageRespDTOList ?? [],
   })
   const { counts, list, photos, selection } = parcels

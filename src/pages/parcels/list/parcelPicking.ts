@@ -17,7 +17,7 @@ import { pickAllOf, warehouseForAll } from './selectAll'
 import { createSelection } from './selection'
 
 export interface ParcelSource<Row> {
-  fetchPage: (query: Record<string, unknown>) => Promise<ApiResponse<PageList<Row>>>
+  fetchPage: (query: Record<string, unknown>, options?: RequestOptions) => Promise<ApiResponse<PageList<Row>>>
   parcelsOf: (row: Row) => MemberPackage[]
   firstTab?: ParcelTab
 }
@@ -129,8 +129,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
       selection.clear()
     },
 
-    async fetchRows(query: Record<string, unknown>) {
-      const reply = await fetchPage(query)
+    async fetchRows(query: Record<string, unknown>, options?: RequestOptions) {
+      const reply = await fetchPage(query, options)
       void loadPhotos(reply.data?.list ?? [])
       return reply
     },

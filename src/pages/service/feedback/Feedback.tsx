@@ -18,6 +18,7 @@ import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { FeedbackTicket } from '@/services/mainApi/types'
+import type { RequestOptions } from '@/services/operation'
 import { showError } from '@/utils/errors'
 import { navigationService } from '@/utils/navigationService'
 
@@ -27,10 +28,10 @@ import { useFeedbackMember } from './useFeedbackMember'
 const states = ['', 'open', 'processing', 'resolved', 'closed']
 const stateText = (status?: string) => $t(status ? `feedback.status.${status}` : 'text.all')
 
-async function listFeedbacks(body: Record<string, unknown>) {
-  const reply = await mainApi.listFeedbacks(body)
+async function listFeedbacks(body: Record<string, unknown>, options?: RequestOptions) {
+  const reply = await mainApi.listFeedbacks(body, options)
   // The request layer does not recognise the error messages of the feedback service, so they are shown here.
-  if (!reply.success) showError(reply, 'feedback.loadFailed')
+  if (!reply.success && !options?.quiet) showError(reply, 'feedback.loadFailed')
   return reply
 }
 
@@ -42,9 +43,9 @@ export default function Feedback() {
   const sheet = useRef<PopupHandle>(null)
 
   const list = useList<FeedbackTicket>({
-    async fetchData(query: PageQuery) {
+    async fetchData(query: PageQuery, options) {
       if (!isSignedIn) return { data: { list: [], total: 0 } }
-      return pageFetcher(listFeedbacks, await loadOwner(), ticketPages)(query)
+      return pageFetcher(listFeedbacks, await loadOwner(), ticketPages)(query, options)
     },
   })
   const reload = useEffectEvent(() => list.getList(status ? { status } : {}, true))

@@ -30,7 +30,7 @@ export default function InvoiceIssue() {
   const list = useList<BalanceFlow>({
     pageSize: 999,
     fetchData: pageFetcher(
-      (body) => mainApi.getFlowDailyHistory(body, { untranslated: true }),
+      (body, options) => mainApi.getFlowDailyHistory(body, { ...options, untranslated: true }),
       withoutInvoice,
     ),
   })

@@ -16,10 +16,13 @@ import { invoicedTypes } from './movements'
 export default function InvoiceOrderDetail({ route }: ScreenProps<'InvoiceOrderDetail'>) {
   const flowIds = String(route.params?.flowIds ?? '')
   const list = useList<BalanceFlow>({
-    fetchData: pageFetcher((body) => mainApi.getFlowDailyHistory(body, { untranslated: true }), {
-      changeTypeList: invoicedTypes,
-      idList: flowIds ? flowIds.split(',') : [],
-    }),
+    fetchData: pageFetcher(
+      (body, options) => mainApi.getFlowDailyHistory(body, { ...options, untranslated: true }),
+      {
+        changeTypeList: invoicedTypes,
+        idList: flowIds ? flowIds.split(',') : [],
+      },
+    ),
   })
   return (
     <View style={styles.screen}>
