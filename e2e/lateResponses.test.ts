@@ -6,6 +6,14 @@ import { visit, type Visit } from './browser'
 // Members may leave a screen before its request is finished. They still see the result, but the app must not navigate.
 
 const parcels = '/pages/collectiveTransport/ParcelList'
+/** Leaves the browser tab and returns to it. */
+const returnToTab = ({ page }: Visit) =>
+  page.evaluate(() => {
+    for (const value of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
 const button = ({ page }: Visit, name: string) => page.getByRole('button', { name, exact: true })
 
 test('forecasts are sent once and are listed although the member left before the response', async () => {
@@ -42,11 +50,33 @@ test('the home screen updates its counts after a late response, and when the bro
   await button(visitor, '3 On the way').waitFor()
 
   await dev('/dev/parcels/arrive', { waybill: 'LATE2', weight: 300 })
-  // Makes the tab visible repeatedly, since the client caches responses for three seconds.
-  await page.evaluate(
-    () => void setInterval(() => document.dispatchEvent(new Event('visibilitychange')), 500),
-  )
+  // The client caches responses for three seconds.
+  await page.waitForTimeout(3000)
+  await returnToTab(visitor)
   await button(visitor, '2 On the way').waitFor()
+})
+
+test('a parcel that has arrived while the member was in another browser tab is listed on return, and the selection stays', async () => {
+  const visitor = await visit()
+  const { page, open, signIn, dev } = visitor
+  const parcel = (firstWaybillNo: string, packageStatus: string) => ({
+    id: firstWaybillNo,
+    firstWaybillNo,
+    packageStatus,
+    warehouseCode: 'QVYT-GZ',
+  })
+  await dev('/dev/data', { parcels: [parcel('HERE1', '120'), parcel('AWAY1', '110')] })
+  await signIn()
+  await open(parcels)
+  await page.getByRole('tab', { name: 'Not arrived(3)' }).waitFor()
+  await page.getByRole('checkbox', { name: /HERE1/ }).click()
+  await page.getByText('1 Piece').waitFor()
+  await dev('/dev/parcels/arrive', { waybill: 'AWAY1', weight: 300 })
+  // The client caches responses for three seconds.
+  await page.waitForTimeout(3000)
+  await returnToTab(visitor)
+  await page.getByRole('tab', { name: 'Not arrived(2)' }).waitFor()
+  await page.getByText('1 Piece').waitFor()
 })
 
 test('the late response to a deletion does not close the parcel that the member has opened since', async () => {

@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
 
-import { useOnForeground } from '@/components/useOnForeground'
 import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import { currentLanguage } from '@/i18n/language'
@@ -28,8 +27,7 @@ export function usePageHost(pageKey: string, load: ((page: PageLoaders) => void)
 
   // Data are also loaded when the member changes, since a sign-in may complete after the return to this screen.
   useEffect(() => loadIfFocused(), [memberId, isRecordMissing, hasMemberData])
-  useOnListsChanged(loadMemberData)
-  useOnForeground(() => load && load(page.backgroundLoads))
+  useOnListsChanged(loadMemberData, () => load && load(page.backgroundLoads))
   // The shop's record contains the mall's URL and the shop's currency, without which amounts would be shown in yuan.
   useEffect(() => {
     if (isFocused) ensureShop().catch((error) => console.warn('The shop did not load:', String(error)))

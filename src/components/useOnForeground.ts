@@ -12,7 +12,14 @@ export function useOnForeground(onForeground: () => void) {
   const notify = useEffectEvent(onForeground)
   useEffect(() => {
     if (!focused) return
-    const subscription = AppState.addEventListener('change', (state) => state === 'active' && notify())
+    let wasInBackground = AppState.currentState === 'background'
+    const subscription = AppState.addEventListener('change', (state) => {
+      // iOS: phone calls and system dialogs only make the app "inactive".
+      if (state === 'background') wasInBackground = true
+      if (state !== 'active' || !wasInBackground) return
+      wasInBackground = false
+      notify()
+    })
     return () => subscription.remove()
   }, [focused])
 }

@@ -31,6 +31,8 @@ test('tapped messages open their screen until the listener is removed', () => {
   jest.useFakeTimers()
   const openChat = jest.fn()
   const unsubscribe = $on('openDzClientChat', openChat)
+  const reloadList = jest.fn()
+  const stopReloading = $on('create-collection-order-success', reloadList)
   const subscription = appNotifyInit()
   const receive = (record: object | null) => DeviceEventEmitter.emit('onNotificationMessageClicked', record)
 
@@ -44,11 +46,14 @@ test('tapped messages open their screen until the listener is removed', () => {
   jest.runAllTimers()
   expect(navigate.mock.calls).toEqual([['WebView', { url: 'https://shop.example/a' }], ['PackageManage']])
   expect(openChat).toHaveBeenCalledTimes(1)
+  // The list of parcels may be open already.
+  expect(reloadList).toHaveBeenCalledTimes(1)
 
   subscription?.remove()
   receive({ payload: '{"msgCategory":3}' })
   expect(openChat).toHaveBeenCalledTimes(1)
   unsubscribe()
+  stopReloading()
   jest.useRealTimers()
 })
 

@@ -9,6 +9,7 @@ import { getPushClientId, hasPush, listenToPush, pushEvents, type PushEvent } fr
 import { mainApi } from '@/services/mainApi'
 
 import { navigationService } from './navigationService'
+import { notifyListsChanged } from './notifyListsChanged'
 
 export interface PushMessagePayload {
   /** URL that the message opens. */
@@ -67,7 +68,10 @@ export function handleMessageNavigation(payload?: PushMessagePayload) {
   const path = payload?.path
   if (path) openAfterDelay(() => navigationService.navigate('WebView', { url: path }))
   else if (Number(payload?.msgCategory) === 1)
-    openAfterDelay(() => navigationService.navigate('PackageManage'))
+    openAfterDelay(() => {
+      notifyListsChanged()
+      navigationService.navigate('PackageManage')
+    })
   else if (Number(payload?.msgCategory) === 3) $emit('openDzClientChat')
   else if (payload?.msgCategory !== undefined) console.info('Chat message category:', payload.msgCategory)
 }

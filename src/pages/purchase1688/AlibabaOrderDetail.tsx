@@ -14,6 +14,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useLoad } from '@/components/useLoad'
+import { useOnForeground } from '@/components/useOnForeground'
 import { useOnRefocus } from '@/components/useOnRefocus'
 import { $t } from '@/i18n/language'
 import { SuggestedGoods } from '@/pages/goods/SuggestedGoods'
@@ -57,6 +58,7 @@ export default function AlibabaOrderDetail({ route }: ScreenProps<'AlibabaOrderD
     [orderId],
   )
   useOnRefocus(() => void reload())
+  useOnForeground(() => void reload())
   useOnOrdersChanged(() => void reload(), [0, 2000])
 
   const isOutdated = loaded.isOutdated || (failed && isPaidSince(data))

@@ -2,7 +2,6 @@ import { useNavigation } from '@react-navigation/native'
 
 import { ButtonRow, type RowButton } from '@/components/ButtonRow'
 import { StickyFooter } from '@/components/StickyFooter'
-import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { useBusy } from '@/components/useBusy'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
@@ -14,6 +13,7 @@ import { showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
 import { saveGetback } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
+import { notifyListsChanged } from '@/utils/notifyListsChanged'
 
 import { canBeChanged, tailWaybillsOf } from './parcelFacts'
 

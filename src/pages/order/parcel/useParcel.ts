@@ -1,8 +1,13 @@
+import { useEffect, useEffectEvent } from 'react'
+
+import { $on } from '@/base/events'
 import { requireData, useLoad } from '@/components/useLoad'
+import { useOnForeground } from '@/components/useOnForeground'
 import { useOnRefocus } from '@/components/useOnRefocus'
+import { useScreenFocus } from '@/components/useScreenFocus'
 import { mainApi } from '@/services/mainApi'
 
-/** Loads a parcel with its photos, again whenever the screen gets focus. */
+/** Loads a parcel with its photos, again whenever the member returns to the screen or the app. */
 export function useParcel(id: string, memberPackageNo: string) {
   const parcel = useLoad(
     (options) => mainApi.getParceDetailInfo({ memberPackageNo, id }, options).then(requireData),
@@ -19,5 +24,17 @@ export function useParcel(id: string, memberPackageNo: string) {
     return parcel.reload()
   }
   useOnRefocus(reload)
+  useOnForeground(reload)
+
+  // Members may return to this screen before their changes to the goods have been saved.
+  const focused = useScreenFocus()
+  const reloadIfEdited = useEffectEvent((editedId: unknown) => {
+    if (String(editedId) === id) void parcel.reload()
+  })
+  useEffect(
+    () =>
+      focused ? $on('declarationEditSingleItemSuccess', (edited) => reloadIfEdited(edited?.id)) : undefined,
+    [focused],
+  )
   return { parcel, photos, reload }
 }

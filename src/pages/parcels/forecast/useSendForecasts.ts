@@ -1,5 +1,4 @@
 import { parseFlag } from '@/base/json'
-import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { useBusy } from '@/components/useBusy'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
@@ -11,6 +10,7 @@ import { getTransfersTextByKey } from '@/services/translation'
 import { showError } from '@/utils/errors'
 import { showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
+import { notifyListsChanged } from '@/utils/notifyListsChanged'
 import { needsSignIn } from '@/utils/signInPrompt'
 import { showSubmitResult } from '@/utils/showSubmitResult'
 

@@ -8,7 +8,6 @@ import { PagedList } from '@/components/lists/PagedList'
 import type { PageQuery } from '@/components/lists/listEngine'
 import { useList } from '@/components/lists/useList'
 import { Navbar } from '@/components/Navbar'
-import { notifyListsChanged } from '@/components/notifyListsChanged'
 import { colors, space } from '@/components/style'
 import { BarTab } from '@/components/tabs/BarTab'
 import { useOnListsChanged } from '@/components/useOnListsChanged'
@@ -16,9 +15,11 @@ import { useRaceGuard } from '@/components/useRaceGuard'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { OrderStatistics, ParcelOrder } from '@/services/mainApi/types'
+import type { RequestOptions } from '@/services/operation'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 import { useAppSelector } from '@/store/hooks'
 import { getback } from '@/utils/navigation'
+import { notifyListsChanged } from '@/utils/notifyListsChanged'
 
 import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
 import { ParcelSearch } from '../ParcelSearch'
@@ -28,7 +29,7 @@ import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
 const pageSize = 10
 
-const fetchOrders = async (query: PageQuery) =>
+const fetchOrders = async (query: PageQuery, options: RequestOptions) =>
   transferKeysConfigToSetMap(
     {
       transferKeysConfig: ['warehouseName', 'logisticsName', 'lastTrajectoryDesc'].map((field) => [
@@ -36,7 +37,7 @@ const fetchOrders = async (query: PageQuery) =>
         field,
       ]),
     },
-    await mainApi.queryOrdersOnPageByH5List(query),
+    await mainApi.queryOrdersOnPageByH5List(query, options),
   )
 
 interface OrderPageProps {
@@ -53,7 +54,10 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   const [keyword, setKeyword] = useState('')
   const [stats, setStats] = useState<OrderStatistics>()
   const query = () => ({ ...getTimeRange(tab), keyword, orderStatusNotInList: cancelledStates })
-  const list = useList<ParcelOrder>({ pageSize, fetchData: (page) => fetchOrders({ ...page, ...query() }) })
+  const list = useList<ParcelOrder>({
+    pageSize,
+    fetchData: (page, options) => fetchOrders({ ...page, ...query() }, options),
+  })
 
   const fetchStats = async () => {
     const isLatest = startStatsRequest()

@@ -96,6 +96,11 @@ test('the selection is cleared after a sign-in of another member, and when parce
 
   expect(await isLeftAfter(() => count(3))).toBe(true)
   expect(await isLeftAfter(() => count(4))).toBe(false)
+  // Parcels may arrive while the member is away, but if there are fewer, a selected one may have been ordered.
+  picking.expectArrivals()
+  expect(await isLeftAfter(() => count(5))).toBe(true)
+  picking.expectArrivals()
+  expect(await isLeftAfter(() => count(4))).toBe(false)
   expect(await isLeftAfter(() => picking.chooseTab('110'))).toBe(false)
   // Changed counts only clear the selection on the tab with all parcels.
   expect(await isLeftAfter(() => count(5))).toBe(true)

@@ -65,6 +65,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
   const startWarehousesRequest = createRaceGuard()
   let latestWarehouses: ReturnType<typeof reloadWarehouses> | undefined
   let hasCounts = false
+  /** Whether parcels may have arrived since the latest counts, while the member was away. */
+  let expectsArrivals = false
   /** Whether the latest request for the list was sent in the current member's session. */
   let isLoadedForMember = () => false
   let selectedBy = ''
@@ -82,9 +84,11 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
   function applyCounts(counts: ParcelCounts) {
     const changed = counts.notArrived !== state.counts.notArrived || counts.arrived !== state.counts.arrived
+    const hasOnlyArrivals = expectsArrivals && counts.arrived >= state.counts.arrived
     // Changed counts mean that parcels have changed, so the selection is cleared. The first counts are not a change.
-    if (changed && !state.tab && hasCounts) selection.clear()
+    if (changed && !state.tab && hasCounts && !hasOnlyArrivals) selection.clear()
     hasCounts = true
+    expectsArrivals = false
     if (changed) set({ counts })
   }
 
@@ -152,6 +156,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     loadFigures: () => Promise.all([loadCounts(), (latestWarehouses = reloadWarehouses())]),
     /** Call when parcels were deselected: their order changes the counts, but the other parcels stay selected. */
     expectNewCounts: () => void (hasCounts = false),
+    /** Call when the member returns to the app: parcels that have arrived meanwhile don't clear the selection. */
+    expectArrivals: () => void (expectsArrivals = true),
     offeredWarehouses: getWarehouses,
 
     /** Call this function when a member has signed in. Returns whether the list must be loaded for them. */

@@ -44,10 +44,14 @@ export function useSelectionList<Row>(source: ParcelSource<Row>) {
   })
   useEffect(() => followMember(), [memberId])
 
-  useOnListsChanged(() => {
+  const refresh = () => {
     if (!memberId) return
     void list.refresh({ rows: list.items.length })
     void loadFigures()
+  }
+  useOnListsChanged(refresh, () => {
+    picking.expectArrivals()
+    refresh()
   })
 
   const chooseWarehouse = async () => {

@@ -6,6 +6,7 @@ import { Empty } from '@/components/Empty'
 import { PagedList } from '@/components/lists/PagedList'
 import { useList } from '@/components/lists/useList'
 import { space } from '@/components/style'
+import { useOnForeground } from '@/components/useOnForeground'
 import { $t } from '@/i18n/language'
 import { taobao, type Market } from '@/pages/goods/market'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
@@ -43,9 +44,11 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
     list.getList({}, true)
   })
   useEffect(() => start(), [filters])
+  const refresh = () => void list.refresh({ rows: list.items.length })
+  useOnForeground(refresh)
   useOnOrdersChanged(() => {
     currentFilters.current = filtersAfterChange?.() ?? currentFilters.current
-    void list.refresh({ rows: list.items.length })
+    refresh()
   })
 
   const [cancelled, setCancelled] = useState<TbGlobalPurchaseOrder>()

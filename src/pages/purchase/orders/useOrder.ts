@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 import { createSessionCheck } from '@/base/session'
+import { useOnForeground } from '@/components/useOnForeground'
 import { useRaceGuard } from '@/components/useRaceGuard'
 import { useScreenFocus } from '@/components/useScreenFocus'
 import type { Market } from '@/pages/goods/market'
@@ -44,8 +45,8 @@ const stateAfterError = (now: OrderState, error: unknown): OrderState => ({
 })
 
 /**
- * Loads a purchase order whenever its screen gets focus or an order has changed. While the marketplace is still placing
- * the order, it polls.
+ * Loads a purchase order whenever its screen gets focus, the app returns to the foreground or an order has changed.
+ * While the marketplace is still placing the order, it polls.
  */
 export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
   const [state, setState] = useState<OrderState>({ loading: true, failed: false, isOutdated: false })
@@ -92,6 +93,7 @@ export function useOrder({ purchaseId, orderId }: OrderIds, market: Market) {
   const focused = useScreenFocus()
   const reload = useEffectEvent(() => void load())
   useEffect(() => (focused ? reload() : undefined), [focused])
+  useOnForeground(() => void load())
   useOnOrdersChanged(() => void load(), [0, 2000])
 
   const isBuilding = state.order?.orderStatus === 'BULIDING'

@@ -16,6 +16,7 @@ import type { ScreenProps } from '@/components/screenMap'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { requireData, useLoad } from '@/components/useLoad'
+import { useOnForeground } from '@/components/useOnForeground'
 import { useOnRefocus } from '@/components/useOnRefocus'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
@@ -41,6 +42,7 @@ export default function RefundDetail({ navigation, route }: ScreenProps<'OrderDe
     [refundId],
   )
   useOnRefocus(() => void reload())
+  useOnForeground(() => void reload())
 
   if (!data) {
     return (

@@ -11,6 +11,7 @@ import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space } from '@/components/style'
 import { ListTabs } from '@/components/tabs/ListTabs'
+import { useOnForeground } from '@/components/useOnForeground'
 import { useOnRefocus } from '@/components/useOnRefocus'
 import { parseMarketplaceCode } from '@/config/marketplaceTable'
 import { $t } from '@/i18n/language'
@@ -24,6 +25,8 @@ import { OrderTbGlobalReFundItem } from './OrderTbGlobalReFundItem'
 import { WaitPayGoodsItem } from './WaitPayGoodsItem'
 import { WholesaleOrder } from './WholesaleOrder'
 
+const pageSize = 10
+
 /** The member's purchase requests and purchase orders, with a tab per marketplace. */
 export default function AllPlatformOrderList({ navigation, route }: ScreenProps<'AllPlatformOrderList'>) {
   const { bottom } = useSafeAreaInsets()
@@ -33,7 +36,7 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
     status: allStates.value,
   })
   const { platform, status } = filters
-  const list = useList<OrderRow>({ pageSize: 10, fetchData: loadRows })
+  const list = useList<OrderRow>({ pageSize, fetchData: loadRows })
   const start = useEffectEvent(() => list.getList(filters, true))
   useEffect(() => start(), [filters])
 
@@ -41,6 +44,8 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
 
   const reload = () => void list.refresh()
   useOnOrdersChanged(reload)
+  // Not the number of rows: a page contains those of several back-end lists.
+  useOnForeground(() => void list.refresh({ rows: list.pageNum * pageSize }))
   // Members may have changed a refund on its detail screen.
   useOnRefocus(() => statusTab(platform, status).only === 'refunds' && reload())
 
