@@ -9,6 +9,7 @@ import { Spinner } from '@/components/Spinner'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { $t } from '@/i18n/language'
+import { loadingErrorText } from '@/utils/errors'
 
 import type { FormattedPackage } from '../model'
 import type { HomePages } from './useHomePages'
@@ -23,7 +24,7 @@ interface HomeRowsProps {
 
 /** Rows of a parcel list. The list has no scroll view of its own, but scrolls with the page design around it. */
 export function HomeRows({ list, renderRow, onRetry, emptyAction }: HomeRowsProps) {
-  const { items, loading, failed, error, isFinish, getNextPageList } = list
+  const { items, loading, failed, error, isFinish, isOutdated, getNextPageList } = list
   if (!items.length) {
     if (failed && !loading) return <LoadStatus error={error} onRetry={onRetry} />
     if (!isFinish || loading) return <Spinner style={styles.waiting} />
@@ -36,13 +37,16 @@ export function HomeRows({ list, renderRow, onRetry, emptyAction }: HomeRowsProp
   }
   return (
     <>
+      {isOutdated ? (
+        <LoadStatus strip loading={loading} text={loadingErrorText(error)} error={error} onRetry={onRetry} />
+      ) : null}
       {items.map((parcel) => (
         <Fragment key={parcel.id}>{renderRow(parcel)}</Fragment>
       ))}
       <LiveRegion style={styles.footer}>
         {loading ? (
           <Spinner />
-        ) : failed ? (
+        ) : failed && !isOutdated ? (
           <LoadStatus error={error} onRetry={isFinish ? onRetry : getNextPageList} />
         ) : isFinish ? (
           <Txt style={styles.end}>{$t('text.noMoreData')}</Txt>
