@@ -9,6 +9,7 @@ import { CustomerPicker } from '@/components/select/CustomerPicker'
 import { colors, space, touchTarget, type } from '@/components/style'
 import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
+import { useTranslations } from '@/components/useTranslations'
 import { $t } from '@/i18n/language'
 import type { Id, UserCoupon } from '@/services/mainApi/types'
 
@@ -20,10 +21,10 @@ interface CouponLineProps {
   onSelect: (id: Id) => void
 }
 
-function summaryOf(coupons: UserCoupon[] | undefined, selected?: UserCoupon) {
+function summaryOf(coupons: UserCoupon[] | undefined, selectedName?: string) {
   if (!coupons) return '--'
   if (!coupons.length) return $t('text.noAvailableCoupons')
-  return selected ? selected.name : $t('text.unittotalAvailable', { field: coupons.length })
+  return selectedName ?? $t('text.unittotalAvailable', { field: coupons.length })
 }
 
 /** Selects one of the coupons that fit the order. */
@@ -31,6 +32,7 @@ export function CouponLine({ coupons: loadedCoupons, selectedId, deduction, onSe
   const coupons = loadedCoupons ?? []
   const picker = useRef<PopupHandle>(null)
   const selected = coupons.find(({ id }) => String(id) === String(selectedId))
+  const translate = useTranslations(coupons.map(({ name }) => name))
   return (
     <View style={styles.line}>
       <Txt style={styles.label}>{$t('text.coupon')}</Txt>
@@ -47,14 +49,14 @@ export function CouponLine({ coupons: loadedCoupons, selectedId, deduction, onSe
           onChange={onSelect}
           renderSelected={() => (
             <Txt numberOfLines={1} style={styles.couponSummary}>
-              {summaryOf(loadedCoupons, selected)}
+              {summaryOf(loadedCoupons, selected && translate(selected.name))}
             </Txt>
           )}
           renderOption={(option, isChosen) => (
             <View style={styles.coupon}>
               <CheckCircle isSelected={isChosen} />
               <View style={styles.couponCard}>
-                <CouponItem data={option} disabledPress />
+                <CouponItem data={{ ...option, name: translate(option.name) }} disabledPress />
               </View>
             </View>
           )}

@@ -47,7 +47,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
   const simpleFee = (label: string, value?: Amount) =>
     isSet(value) ? <FeeLine label={$t(`text.${label}`)}>{money(value)}</FeeLine> : null
   const remark = quotation.customerAddressSurchargeFeeRemark || quotation.remark
-  const translate = useTranslations([remark])
+  const translate = useTranslations([remark, quotation.destDivisionName, quotation.marketingActivityName])
 
   return (
     <FormCard title={$t('text.priceDetails')}>
@@ -62,7 +62,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
         {isSet(quotation.destDivisionAmount) ? (
           <>
             <FeeLine label={$t('text.remoteBilling')}>
-              {`${quotation.destDivisionName || '-'} ${$t('text.addressSurcharge')}: ${money(quotation.destDivisionAmount)}`}
+              {`${translate(quotation.destDivisionName) || '-'} ${$t('text.addressSurcharge')}: ${money(quotation.destDivisionAmount)}`}
             </FeeLine>
             {remark ? <Txt style={styles.remark}>{translate(remark)}</Txt> : null}
           </>
@@ -122,7 +122,7 @@ function FeeCard({ state, form }: PriceDetailProps) {
           <View style={styles.line}>
             <Txt style={styles.label}>{$t('text.promotion')}</Txt>
             <Txt numberOfLines={1} style={styles.tag}>
-              {quotation.marketingActivityName}
+              {translate(quotation.marketingActivityName)}
             </Txt>
             <Deduction value={quotation.marketingActivityDiscountAmount} symbol={symbol} />
           </View>

@@ -44,7 +44,6 @@ export function SelectExpressItemList({
   onItemClick,
 }: SelectExpressItemListProps) {
   const sheet = useRef<PopupHandle>(null)
-  const translate = useTranslations([current?.name])
   const list = useList<LogisticService>({
     fetchData: async ({ pageNum, hasNextPage, pageSize }: PageQuery) => {
       const weight = multiplication(parseAmount(totalpagesWeight) ?? 0, 1000)
@@ -55,6 +54,10 @@ export function SelectExpressItemList({
       return { data: { list: reply.data?.dataList ?? [], total: reply.data?.totalRecord ?? 0 } }
     },
   })
+  const translate = useTranslations([
+    current?.name,
+    ...[current, ...list.items].map((service) => service?.estimatedTimeTips),
+  ])
   const reload = useEffectEvent(() => {
     if (country && warehouseCode) list.getList({}, true)
   })
@@ -72,7 +75,7 @@ export function SelectExpressItemList({
             <Txt style={type.caption}>{$t('common.change')}</Txt>
             <Chevron size={16} />
           </View>
-          <ServiceFacts service={current} />
+          <ServiceFacts service={current} time={translate(current.estimatedTimeTips)} />
         </Press>
       )}
 
@@ -90,6 +93,7 @@ export function SelectExpressItemList({
           renderItem={({ item }) => (
             <EditExpressItemListItem
               itemData={item}
+              time={translate(item.estimatedTimeTips)}
               isSelected={item.id === current.id}
               onItemClick={(service) => {
                 onItemClick(service)
@@ -109,10 +113,16 @@ export function SelectExpressItemList({
 interface EditExpressItemListItemProps {
   isSelected: boolean
   itemData: LogisticService
+  time: string
   onItemClick: (service: LogisticService) => void
 }
 
-const EditExpressItemListItem = ({ isSelected, itemData, onItemClick }: EditExpressItemListItemProps) => (
+const EditExpressItemListItem = ({
+  isSelected,
+  itemData,
+  time,
+  onItemClick,
+}: EditExpressItemListItemProps) => (
   <Press
     role="radio"
     aria-checked={isSelected}
@@ -124,19 +134,17 @@ const EditExpressItemListItem = ({ isSelected, itemData, onItemClick }: EditExpr
       <Txt style={styles.name}>{getTransfersTextByKey(itemData.name)}</Txt>
       {isSelected ? null : <Picture source={loadImage('moreCircle')} fit="contain" style={styles.icon} />}
     </View>
-    <ServiceFacts service={itemData} />
+    <ServiceFacts service={itemData} time={time} />
     {isSelected ? (
       <Picture source={loadImage('expressSelectedIcon')} fit="contain" style={styles.selectedIcon} />
     ) : null}
   </Press>
 )
 
-const ServiceFacts = ({ service }: { service: LogisticService }) => (
+const ServiceFacts = ({ service, time }: { service: LogisticService; time: string }) => (
   <View>
     <Txt style={type.caption}>{`${$t('common.shippingFee')}: ${service.minFreightTips || '-'}`}</Txt>
-    <Txt style={type.caption}>
-      {`${$t('common.estimated')}: ${service.estimatedTimeTips || '-'} ${$t('common.delivery')}`}
-    </Txt>
+    <Txt style={type.caption}>{`${$t('common.estimated')}: ${time || '-'} ${$t('common.delivery')}`}</Txt>
   </View>
 )
 
