@@ -213,7 +213,10 @@ export const shopOperations = {
   queryOfflineRechargeApplyOnPage: post<
     PageListRequest,
     { dataList?: OfflineRechargeApply[]; totalCount?: number }
-  >('/portal/offlineRecharge/queryOfflineRechargeApplyOnPage', { read: true }),
+  >('/portal/offlineRecharge/queryOfflineRechargeApplyOnPage', {
+    read: true,
+    translate: [['data.dataList', 'auditComment']],
+  }),
   applyToBalance: post<WithdrawalApply>('/user/withdrawalManage/applyToBalance', { stale: cacheTags.funds }),
   withdrawalApply: post<WithdrawalApply>('/user/withdrawalManage/apply', { stale: cacheTags.funds }),
 }

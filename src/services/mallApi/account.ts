@@ -96,7 +96,10 @@ export const accountOperations = {
   queryAllRechargeRecordListByPage: post<
     PageListRequest<{ status?: string }>,
     PageListResult<RechargeRecord>
-  >('/admin/rechargeRecord/queryAllRechargeRecordListByPage?untransfer=true', { read: true }),
+  >('/admin/rechargeRecord/queryAllRechargeRecordListByPage?untransfer=true', {
+    read: true,
+    translate: [['data.dataList', 'reason']],
+  }),
   rechargeRecordModify: post<{ param: RechargeRecord }>('/admin/rechargeRecord/modify'),
   /** Moves money from the balance to gold. */
   handleQz2App: post<BalanceMove>('/portal/appBalanceChange/handleQz2App', { stale: cacheTags.gold }),
@@ -110,7 +113,10 @@ export const accountOperations = {
   queryWaitPayOrderList: post<
     PageListRequest<{ status?: Id; orderSource?: string }>,
     PageListResult<WaitPayOrder>
-  >('/admin/waitPay/queryWaitPayOrderList?untransfer=true', { read: true }),
+  >('/admin/waitPay/queryWaitPayOrderList?untransfer=true', {
+    read: true,
+    translate: [['data.dataList', 'reason']],
+  }),
   closeWaitPayOrder: post<{ param: WaitPayOrder & { oldStatus: number } }>(
     '/admin/waitPay/closeWaitPayOrder',
     {

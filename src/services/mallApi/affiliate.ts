@@ -227,7 +227,7 @@ export const affiliateOperations = {
   }),
   queryWithdrawalList: post<PageListRequest, PageListResult<WithdrawalApplyRecord>>(
     '/user/withdrawalManage/applyRecord',
-    { read: true },
+    { read: true, translate: [['data.dataList', 'auditComment']] },
   ),
   getAppShareList: post<{ pageNo: number; pageSize: number }, PageListResult<AppShare>>(
     '/admin/appShare/appShareList',

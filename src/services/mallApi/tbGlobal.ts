@@ -172,6 +172,7 @@ function orderPages(path: string, cache: CacheTag) {
       ['data.dataList', 'detailResults', 'title'],
       ['data.dataList', 'detailResults', 'spec'],
       ['data.dataList', 'shopName'],
+      ['data.dataList', 'remark'],
     ],
   })
   const statusNames = [
@@ -350,6 +351,7 @@ export const tbGlobalOperations = {
     translate: [
       ['data.dataList', 'itemTitle'],
       ['data.dataList', 'supplierNick'],
+      ['data.dataList', 'remark'],
     ],
   }),
   getGlobalTbGoodsRefundDetail: post<{ refundId: Id }>('/admin/overSeasTaoBao/refund-order-query', {

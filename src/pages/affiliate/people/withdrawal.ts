@@ -34,8 +34,8 @@ const moveCommission = createBalanceTransfer<{ amount: number; way: WithdrawalMe
   async listChanges() {
     const param = { pageNo: 0, pageSize: 20 }
     try {
-      const withdrawals =
-        unwrapData(await mallApi.queryWithdrawalList({ param }, withoutToast))?.dataList ?? []
+      const options = { ...withoutToast, untranslated: true }
+      const withdrawals = unwrapData(await mallApi.queryWithdrawalList({ param }, options))?.dataList ?? []
       return withdrawals.map(({ id, extractAmount }) => ({ id, change: subtraction(0, extractAmount) }))
     } catch (reason) {
       // The list of withdrawals comes from the mall's back end, but shops without a mall have withdrawals, too.

@@ -31,7 +31,8 @@ const addRequest = createIdempotentSubmit({
   ...newEntryRules({
     async list({ orderSource }: RequestInput, options): Promise<WaitPayOrder[]> {
       const param = { pageNo: 1, pageSize: 20, orderSource }
-      return unwrapData(await mallApi.queryWaitPayOrderList({ param }, options))?.dataList ?? []
+      const reply = await mallApi.queryWaitPayOrderList({ param }, { ...options, untranslated: true })
+      return unwrapData(reply)?.dataList ?? []
     },
     idOf: ({ id }) => id,
     find: (added, { trace }) => added.find((row) => fingerprintOf(row) === trace),

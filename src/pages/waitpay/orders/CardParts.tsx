@@ -8,6 +8,7 @@ import { Txt } from '@/components/Txt'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { thumbnail } from '@/pages/goods/lines'
+import { getTransfersTextByKey } from '@/services/translation'
 
 // Parts of the cards in the list of purchase requests and orders.
 
@@ -52,14 +53,14 @@ export const CreateTime = ({ time }: { time?: string }) =>
 interface CardNotesProps {
   /** The member's remark. */
   remark?: string
-  /** The shop's reply. */
+  /** The shop's reply, which is translated. */
   reply?: string
 }
 
 export function CardNotes({ remark, reply }: CardNotesProps) {
   const notes = [
     remark && `${$t('common.remark')}: ${remark}`,
-    reply && `${$t('common.refundBackendReply')}: ${reply}`,
+    reply && `${$t('common.refundBackendReply')}: ${getTransfersTextByKey(reply)}`,
   ].filter(Boolean)
   return notes.length ? <Txt style={styles.faint}>{notes.join('\n')}</Txt> : null
 }

@@ -75,7 +75,7 @@ export function WaitPayGoodsItem({
           </Txt>
           <CreateTime time={request.createTime} />
         </CardItem>
-        <CardNotes remark={transferLocaleTextFn(request.reason) || request.remark} />
+        <CardNotes remark={backendText(request.reason) || request.remark} />
       </View>
       <CardButtons>
         {isOpen ? (

@@ -27,7 +27,7 @@ export function closeRequest(record: WaitPayOrder, orderSourceIdx: number, remar
       const found = await findInPages(
         (page) => {
           const param = { pageNo: page + 1, pageSize: 50, status: cancelled, orderSource }
-          return mallApi.queryWaitPayOrderList({ param })
+          return mallApi.queryWaitPayOrderList({ param }, { untranslated: true })
         },
         ({ id }) => String(id) === String(record.id),
       )

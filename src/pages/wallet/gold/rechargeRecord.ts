@@ -65,7 +65,8 @@ const withoutToast = { quiet: true }
 
 async function loadLatestRecords(status: string) {
   const param = { pageNo: 0, pageSize: 10, status }
-  return unwrapData(await mallApi.queryAllRechargeRecordListByPage({ param }, withoutToast))?.dataList ?? []
+  const options = { ...withoutToast, untranslated: true }
+  return unwrapData(await mallApi.queryAllRechargeRecordListByPage({ param }, options))?.dataList ?? []
 }
 
 /** If one of these fields has changed, the next submit is a corrected transfer, not a retry. */

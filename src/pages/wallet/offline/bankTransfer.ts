@@ -152,9 +152,8 @@ const addApplication = createIdempotentSubmit({
   ...newEntryRules({
     async list(_: ApplicationInput) {
       const param = { pageNo: 0, pageSize: 20 }
-      return (
-        unwrapData(await mainApi.queryOfflineRechargeApplyOnPage({ param }, withoutToast))?.dataList ?? []
-      )
+      const options = { ...withoutToast, untranslated: true }
+      return unwrapData(await mainApi.queryOfflineRechargeApplyOnPage({ param }, options))?.dataList ?? []
     },
     idOf: ({ id, orderCode }) => id ?? orderCode,
     // Each uploaded voucher has a URL of its own.
