@@ -31,7 +31,17 @@
     },
   }
   const icons = { done: '✓', open: '!', unknown: 'i' }
-  const language = navigator.language
+
+  /** Returns the language of the app. Browsers that block storage throw. */
+  function appLanguage() {
+    try {
+      return window.localStorage.getItem('appLanguage')
+    } catch {
+      return null
+    }
+  }
+
+  const language = appLanguage() || navigator.language
   const isTraditional = /^zh-(TW|HK|MO|Hant)/i.test(language)
   const code = language.split('-')[0]
   const key = isTraditional ? 'zh-TW' : code in texts ? code : 'zh-CN'
