@@ -81,6 +81,27 @@ test('the pieces of a parcel contain the same goods, but each has its own number
   ])
 })
 
+test('numbers of pieces that were generated from a waybill follow its correction', () => {
+  const numbers = ['SF9900-1', 'SF9900-12', 'SF9900-1A', 'SF99001', 'YT5', null]
+  const form = {
+    ...emptySingle,
+    firstWaybillNo: 'SF9911',
+    totalQty: numbers.length,
+    pieces: numbers.map((subOrderNo) => ({ subOrderNo, remark: 'SF9900-1' })),
+    piecesWaybill: 'SF9900',
+  }
+  const forecasts = singleForecasts(form, warehouse)
+  expect(forecasts.map(({ firstWaybillNo }) => firstWaybillNo)).toEqual([
+    'SF9911-1',
+    'SF9911-12',
+    'SF9900-1A',
+    'SF99001',
+    'YT5',
+    '',
+  ])
+  expect(forecasts[0]).toMatchObject({ waybillNo: 'SF9911', remark: 'SF9900-1' })
+})
+
 test.each([
   ['yesterday', '2024-03-01', '2024-02-29 00:00:00', '2024-02-29 23:59:59'],
   // In the shop's time zone, the 18th may already have begun.

@@ -20,6 +20,7 @@ import { validateNumber } from '@/utils/validateNumber'
 
 import {
   asEnglish,
+  currentPieces,
   emptySingle,
   hasChinese,
   newLine,
@@ -60,7 +61,11 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   }
   const savePieces = (count: string, rows: SubOrderRow[]) => {
     const whole = Number(count)
-    change({ totalQty: Number.isInteger(whole) && whole > 0 ? whole : 1, pieces: rows })
+    change({
+      totalQty: Number.isInteger(whole) && whole > 0 ? whole : 1,
+      pieces: rows,
+      piecesWaybill: firstWaybillNo,
+    })
     setPiecesOpen(false)
     showToast($t('messages.saveSuccess'))
   }
@@ -187,7 +192,7 @@ export function ForecastSingle({ header, sender }: ForecastSingleProps) {
         visible={isPiecesOpen}
         firstWaybillNo={firstWaybillNo}
         totalQty={String(totalQty)}
-        dataList={pieces}
+        dataList={currentPieces(form)}
         onClose={() => setPiecesOpen(false)}
         onConfirm={savePieces}
       />

@@ -71,6 +71,8 @@ export interface SingleForm {
    * splits the parcel.
    */
   pieces: SubOrderRow[]
+  /** The waybill for which the pieces were saved. */
+  piecesWaybill: string
 }
 
 export const emptySingle: SingleForm = {
@@ -79,6 +81,19 @@ export const emptySingle: SingleForm = {
   detailList: [newLine],
   remark: '',
   pieces: [{ subOrderNo: null, remark: null }],
+  piecesWaybill: '',
+}
+
+/**
+ * Returns the pieces for the current waybill. If the member has corrected it, this changes the numbers that were
+ * generated from the former one, such as "SF9900-1"; typed numbers stay.
+ */
+export function currentPieces({ firstWaybillNo, pieces, piecesWaybill }: SingleForm): SubOrderRow[] {
+  const prefix = `${piecesWaybill}-`
+  return pieces.map((piece) => {
+    const index = piece.subOrderNo?.startsWith(prefix) ? piece.subOrderNo.slice(prefix.length) : ''
+    return /^\d+$/.test(index) ? { ...piece, subOrderNo: `${firstWaybillNo}-${index}` } : piece
+  })
 }
 
 export type ReceivingWarehouse = Pick<WarehouseEntry, 'warehouseCode' | 'warehouseName'>
@@ -107,9 +122,10 @@ export function batchForecasts(
 
 /** Returns one forecast per waybill number, or per piece of a parcel. All forecasts contain the same goods. */
 export function singleForecasts(
-  { firstWaybillNo, totalQty, detailList, remark, pieces }: SingleForm,
+  form: SingleForm,
   { warehouseCode, warehouseName }: ReceivingWarehouse,
 ): PackageForecast[] {
+  const { firstWaybillNo, totalQty, detailList, remark, pieces } = form
   const shared = {
     forecastTotalPiece: pieces.length,
     warehouseCode,
@@ -124,7 +140,7 @@ export function singleForecasts(
     })),
   }
   if (totalQty > 1) {
-    return pieces.map((piece) => ({
+    return currentPieces(form).map((piece) => ({
       ...shared,
       waybillNo: normalizeWaybill(firstWaybillNo).toUpperCase(),
       firstWaybillNo: normalizeWaybill(piece.subOrderNo ?? '').toUpperCase(),
