@@ -30,7 +30,7 @@ export function HomeScreen({ page = 'index' }: { page?: 'index' | 'deepPage' }) 
         isLowest={page === 'deepPage'}
         renderFailure={(retry) => <PageErrorView retry={retry} />}
       />
-      <MemberRetryBanner />
+      <MemberRetryBanner isLowest={page === 'deepPage'} />
       <UnloginGuideModal posters={settings?.unloginGuidePosters}>
         <FloatingButton />
       </UnloginGuideModal>

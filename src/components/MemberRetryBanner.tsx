@@ -1,14 +1,21 @@
+import { StyleSheet, View } from 'react-native'
+
 import { $t } from '@/i18n/language'
 import { getInfo } from '@/store/user'
 import { useAppDispatch, useAppSelector } from '@/store/hooks'
 import { showError } from '@/utils/errors'
 
+import { BottomInset } from './BottomInset'
 import { LoadStatus } from './LoadStatus'
+import { colors } from './style'
 import { useBusy } from './useBusy'
 import { useOnRefocus } from './useOnRefocus'
 
-/** Shown if the member's record failed to load when the app started. Offers a retry. */
-export function MemberRetryBanner() {
+/**
+ * Shown if the member's record failed to load when the app started. Offers a retry. `isLowest` leaves space for the
+ * bottom safe area.
+ */
+export function MemberRetryBanner({ isLowest = false }: { isLowest?: boolean }) {
   const isRecordMissing = useAppSelector((state) => state.user.isRecordMissing)
   const dispatch = useAppDispatch()
   const [busy, run] = useBusy()
@@ -18,5 +25,12 @@ export function MemberRetryBanner() {
   })
 
   if (!isRecordMissing) return null
-  return <LoadStatus strip loading={busy} text={$t('messages.accountNotLoaded')} onRetry={reload} />
+  return (
+    <View style={styles.banner}>
+      <LoadStatus strip loading={busy} text={$t('messages.accountNotLoaded')} onRetry={reload} />
+      {isLowest ? <BottomInset /> : null}
+    </View>
+  )
 }
+
+const styles = StyleSheet.create({ banner: { backgroundColor: colors.warningSoft } })
