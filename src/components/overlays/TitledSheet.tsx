@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 
@@ -28,9 +28,11 @@ export function TitledSheet({
       {...sheet}
     >
       {title || showCloseButton ? (
-        <Txt role="heading" numberOfLines={2} style={styles.title}>
-          {title}
-        </Txt>
+        <View style={styles.title}>
+          <Txt role="heading" numberOfLines={2} style={styles.titleText}>
+            {title}
+          </Txt>
+        </View>
       ) : null}
       {children}
     </SimplePopupModal>
@@ -40,5 +42,6 @@ export function TitledSheet({
 const styles = StyleSheet.create({
   sheet: { paddingHorizontal: 0, paddingTop: space.s },
   // Leaves space for the close button.
-  title: { ...type.subtitle, paddingVertical: space.m, paddingHorizontal: tpx(48), textAlign: 'center' },
+  title: { paddingVertical: space.m, paddingHorizontal: tpx(48) },
+  titleText: { ...type.subtitle, textAlign: 'center' },
 })

@@ -57,9 +57,11 @@ export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<'A
         list={list}
         empty={undefined}
         header={
-          <Txt role="heading" numberOfLines={2} style={styles.name}>
-            {getTransfersTextByKey(shopName)}
-          </Txt>
+          <View style={styles.name}>
+            <Txt role="heading" numberOfLines={2} style={type.subtitle}>
+              {getTransfersTextByKey(shopName)}
+            </Txt>
+          </View>
         }
       />
     </View>
@@ -68,5 +70,5 @@ export default function AlibabaStoreDetail({ navigation, route }: ScreenProps<'A
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
-  name: { ...type.subtitle, padding: space.l },
+  name: { padding: space.l },
 })

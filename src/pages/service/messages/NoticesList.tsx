@@ -72,9 +72,11 @@ export default function NoticesList() {
         showCloseButton
         contentWrapperStyle={styles.sheet}
       >
-        <Txt role="heading" numberOfLines={2} style={styles.title}>
-          {title}
-        </Txt>
+        <View style={styles.title}>
+          <Txt role="heading" numberOfLines={2} style={type.subtitle}>
+            {title}
+          </Txt>
+        </View>
         <ScrollView style={styles.content}>
           <HtmlRender
             useWebView
@@ -106,7 +108,6 @@ const styles = StyleSheet.create({
   soft: { ...type.caption, color: colors.textFaint },
   sheet: { paddingTop: tpx(18), paddingHorizontal: space.m },
   title: {
-    ...type.subtitle,
     paddingRight: tpx(40),
     paddingBottom: space.m,
     borderBottomWidth: 1,
