@@ -57,8 +57,10 @@ export function parseRecord<Fields extends object>(
   return isRecord(record) ? (record as Partial<Fields>) : undefined
 }
 
-/** Parses an array that the app has stored itself. Returns an empty array for any other text. */
+/**
+ * Parses an array that the app has stored itself, without `null` entries. Returns an empty array for any other text.
+ */
 export function parseList<Entry>(text: string | null | undefined): Entry[] {
   const list = parseJson(text)
-  return Array.isArray(list) ? list : []
+  return Array.isArray(list) ? list.filter((entry) => entry !== null) : []
 }
