@@ -1,11 +1,23 @@
 import { parseList } from './json'
 import { localStorage } from './storage'
+import { constKeys } from './storageKeys'
 
 // Storage key of the list of keys that `memberStorage` has written, also in earlier runs of the app.
 const listKey = 'memberRecords'
 
-/** Key of the member's interests. `getDataWithCache` writes them, so their key is not in the stored list. */
-const interestsKey = 'userLikeInfoData'
+/**
+ * Keys of a member's records that the stored list may lack: `getDataWithCache` writes the interests, and earlier
+ * versions of the app kept no list.
+ */
+const unlistedKeys = [
+  'userLikeInfoData',
+  constKeys.SEARCH_HISTORY_KEY,
+  constKeys.DISTRIBUTION_MALL_SEARCH_HISTORY_KEY,
+  'declarationOrderData',
+  'offlineRechargeEmail',
+  'offlineRechargeCompanyIdCard',
+  'addrData',
+]
 
 const readKeys = () => parseList<string>(localStorage.getItem(listKey))
 
@@ -28,7 +40,7 @@ export const memberStorage = {
 
 /** Empties the member's storage and returns its records. */
 export function takeMemberRecords(): [key: string, text: string][] {
-  const records = [...readKeys(), interestsKey].flatMap((key): [string, string][] => {
+  const records = [...readKeys(), ...unlistedKeys].flatMap((key): [string, string][] => {
     const text = localStorage.getItem(key)
     localStorage.removeItem(key)
     return text === null ? [] : [[key, text]]

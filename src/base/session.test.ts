@@ -10,7 +10,9 @@ import {
 import { localStorage } from './storage'
 import { isInFlight, markInFlight } from './pendingRequests'
 
-const draft = 'addrData'
+const draft = 'typed goods'
+/** A draft that an earlier version of the app may have stored. */
+const olderDraft = 'addrData'
 
 beforeEach(() => {
   endSession()
@@ -48,8 +50,9 @@ test.each([
 ])('a draft %s', (_, before, after, expected) => {
   before.forEach((step) => step())
   memberStorage.setItem(draft, 'typed')
+  localStorage.setItem(olderDraft, 'typed')
   after.forEach((step) => step())
-  expect(localStorage.getItem(draft)).toBe(expected)
+  expect([draft, olderDraft].map((key) => localStorage.getItem(key))).toEqual([expected, expected])
 })
 
 test.each([
