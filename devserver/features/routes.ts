@@ -189,6 +189,9 @@ addVocabulary({
   按重量计费: ['By weight', '重量制'],
   实际重量与体积重量取大: ['The larger of actual and volumetric weight', '実重量と容積重量の大きい方'],
   离岛地区加收派送费: ['Outlying islands cost extra', '離島は追加配送料がかかります'],
+  ...Object.fromEntries(
+    seed().map(({ timeScope }) => [`${timeScope}天`, [`${timeScope} days`, `${timeScope}日`]]),
+  ),
 })
 
 addNames({
