@@ -118,8 +118,10 @@ export function NumberInput({
       aria-disabled={isEnd}
       onPress={() => {
         if (isEnd) return
-        if (typed) setTyped({ text: String(next), isReported: true })
-        report(next)
+        if (!typed) return report(next)
+        setTyped({ text: String(next), isReported: true })
+        // Reports even `value` itself: it changes late, so a former press may have reported another number.
+        onValueChange(next)
       }}
       // Browsers: the field keeps the focus, as on native. `value` may follow the typed number only later.
       {...(typed && isWeb && { onMouseDown: (event: Event) => event.preventDefault() })}

@@ -111,11 +111,16 @@ test('keeps a quantity above the limit until another one is typed', () => {
 test('the buttons count from a typed quantity, also if the field keeps the focus', () => {
   const report = jest.fn()
   render(<NumberInput label="Quantity" value={3} onValueChange={report} />)
-  for (const sign of ['+', '-']) {
-    fireEvent.changeText(screen.getByLabelText('Quantity'), '12')
-    fireEvent.press(screen.getByLabelText(`Quantity ${sign}`))
+  for (const [typed, ...signs] of [
+    ['12', '+'],
+    ['12', '-'],
+    // Down to `value`, which has not changed yet.
+    ['5', '-', '-'],
+  ]) {
+    fireEvent.changeText(screen.getByLabelText('Quantity'), typed)
+    for (const sign of signs) fireEvent.press(screen.getByLabelText(`Quantity ${sign}`))
   }
-  expect(report.mock.calls).toEqual([[13], [11]])
+  expect(report.mock.calls).toEqual([[13], [11], [4], [3]])
 })
 
 test('reports the first tab only if no tab is selected and the options change', async () => {
