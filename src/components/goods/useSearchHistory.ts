@@ -22,7 +22,8 @@ export function useSearchHistory(key: string) {
     entries,
     add(words: string) {
       const text = words.trim()
-      const others = entries.filter((entry) => entry.text !== text)
+      // Another open search may have added entries meanwhile.
+      const others = readHistory(key).filter((entry) => entry.text !== text)
       const next = [{ id: String(Date.now()), text, type: 'search' as const }, ...others].slice(0, maxEntries)
       memberStorage.setItem(key, JSON.stringify(next))
       setEntries(next)

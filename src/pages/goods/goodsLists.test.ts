@@ -105,11 +105,12 @@ test('groups recently viewed goods by day, and those without a time last', () =>
   expect(rows).toEqual(['Today', 2, 'Yest', 3, dayjs().subtract(3, 'day').format('MM月DD日'), 1, '--', 0, 4])
 })
 
-test('keeps the last 20 search words, without duplicates', () => {
+test('keeps the last 20 search words, also of another open search, without duplicates', () => {
+  const { result: other } = renderHook(() => useSearchHistory('words'))
   const { result } = renderHook(() => useSearchHistory('words'))
   const add = (text: string) => act(() => result.current.add(text))
   for (let number = 1; number <= 21; number++) add(` word ${number} `)
-  add('word 5')
+  act(() => other.current.add('word 5'))
   const { result: later } = renderHook(() => useSearchHistory('words'))
   const words = later.current.entries.map(({ text }) => text)
   expect([words.length, words.slice(0, 2), words.at(-1)]).toEqual([20, ['word 5', 'word 21'], 'word 2'])
