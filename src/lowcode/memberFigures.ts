@@ -4,6 +4,7 @@ import type { MemberSummary } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
 import type { LevelTask, LevelTaskDetail, MemberLevel } from '@/services/mallApi/types'
 import type { RequestOptions } from '@/services/operation'
+import { retryOnce } from '@/services/retryOnce'
 import { getTransfersTextByKey, transferKeysConfigToSetMap } from '@/services/translation'
 import { getStore, store } from '@/store/store'
 import { getInfoToMallUserInfo } from '@/store/user'
@@ -11,6 +12,10 @@ import { getInfoToMallUserInfo } from '@/store/user'
 import { visitorFigures, withConvertedBalance, type ModelChange } from './pageModel'
 
 type Apply = (changes: ModelChange[]) => void
+
+/** Retries once after an error, so that one failed request doesn't leave old figures on the screen. */
+const loadFigure = <Result>(load: (options: RequestOptions) => Promise<Result>, quiet: boolean) =>
+  retryOnce((options) => load({ ...options, quiet: quiet || options.quiet }))
 
 function countsOf(summary: MemberSummary) {
   try {
@@ -64,7 +69,7 @@ export async function loadMemberSummary(apply: Apply, quiet = false) {
   let changes: ModelChange[] = []
   let summary: MemberSummary = {}
   try {
-    const reply = await mainApi.queryIndexInfoByH5({}, { quiet })
+    const reply = await loadFigure((options) => mainApi.queryIndexInfoByH5({}, options), quiet)
     if (reply.success && reply.data) changes = readSummary((summary = reply.data))
     else console.warn('Failed to fetch index info')
   } catch (error) {
@@ -141,7 +146,7 @@ export async function loadMallFigures(apply: Apply, known: Record<string, unknow
     const mallUser = quiet
       ? getStore().user.mallUserInfo
       : await store.dispatch(getInfoToMallUserInfo()).unwrap()
-    const fund = await mallApi.queryByUserId({ param: {} }, options)
+    const fund = await loadFigure((attempt) => mallApi.queryByUserId({ param: {} }, attempt), quiet)
     if (fund.success !== false) apply([['mallFundInfoData', fund.data]])
 
     const profit = await loadProfit(mallUser.id, options)
@@ -160,7 +165,10 @@ export async function loadMallOrderCount(apply: Apply, quiet = false) {
   try {
     const first = { pageNo: 0, pageSize: 1 }
     const query = { ...first, param: first }
-    const { success, data } = await mallApi.getGlobalTbGoodsOrderList2(query, { quiet })
+    const { success, data } = await loadFigure(
+      (options) => mallApi.getGlobalTbGoodsOrderList2(query, options),
+      quiet,
+    )
     if (success !== false) apply([['allOrderNumTotal', data?.totalRecord ?? '0']])
   } catch (error) {
     console.warn('The number of orders failed to load:', String(error))

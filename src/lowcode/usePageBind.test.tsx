@@ -80,9 +80,12 @@ beforeEach(() => {
   )
 })
 
-test("a page shows the figures of the member's summary", async () => {
+test("a page shows the figures of the member's summary, also after an error response", async () => {
   signIn('7')
-  jest.mocked(mainApi.queryIndexInfoByH5).mockResolvedValue(successWith(summary))
+  jest
+    .mocked(mainApi.queryIndexInfoByH5)
+    .mockResolvedValueOnce({ success: false })
+    .mockResolvedValue(successWith(summary))
   const page = open()
   await act(() => page.current.getQebUserDataInfo())
   const { index, common } = page.current.bindModelVal
@@ -95,6 +98,15 @@ test("a page shows the figures of the member's summary", async () => {
   })
   expect(common).toMatchObject({ userGroupName: 'Gold member', userAmountInfo: { couponNum: 0 } })
   expect(Number(common.userAmountInfo.fundBalanceTransferSelectedCurrencyAmount)).toBe(7)
+})
+
+test('figures that fail to load in the background show no error', async () => {
+  signIn('7')
+  jest.mocked(mainApi.queryIndexInfoByH5).mockResolvedValue({ success: false })
+  const page = open()
+  await act(() => page.current.backgroundLoads.getQebUserDataInfo())
+  const attempts = jest.mocked(mainApi.queryIndexInfoByH5).mock.calls.map(([, options]) => options?.quiet)
+  expect(attempts).toEqual([true, true])
 })
 
 test("without exchange rates, a balance is only shown in the shop's own currency", () => {
