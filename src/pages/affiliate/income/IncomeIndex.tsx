@@ -115,7 +115,7 @@ export default function IncomeIndex() {
           <View style={styles.head}>
             <Txt style={type.figure}>{fund.data ? `${fund.data.fundBalance || 0}¥` : unknownText}</Txt>
             <Press
-              disabled={!fund.data || !member.data}
+              disabled={!fund.data || !member.data || member.isOutdated}
               onPress={() => (account?.realName ? withdrawal : binding).current?.open()}
               style={styles.withdraw}
             >

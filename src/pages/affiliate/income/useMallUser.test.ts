@@ -12,6 +12,6 @@ test('replaces the stored record by the current one, which may have a new withdr
   const current = { id: 1, userWithdrawalList: [{ accountType: 0, account: 'lin@example.com' }] }
   jest.spyOn(mallApi, 'queryCurrentUser').mockResolvedValue({ success: true, data: { dataList: [current] } })
   const { result } = await renderHook(useMallUser)
-  expect(result.current).toMatchObject({ data: { id: 1 }, loading: false })
-  await waitFor(() => expect(result.current.data).toEqual(current))
+  expect(result.current).toMatchObject({ data: { id: 1 }, loading: false, isOutdated: true })
+  await waitFor(() => expect(result.current).toMatchObject({ data: current, isOutdated: false }))
 })
