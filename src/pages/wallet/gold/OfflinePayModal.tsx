@@ -18,6 +18,7 @@ import type { ShopSettings } from '@/config/stateTypes'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { MallFundInfo, RateConfig } from '@/services/mallApi/types'
+import { showAlert } from '@/utils/messages'
 import { showTitledActionSheet } from '@/utils/pageActionSheet'
 
 import { AmountField } from '../AmountField'
@@ -65,6 +66,7 @@ function OfflinePay(props: OfflinePayProps) {
       : undefined,
   )
   const next = () => {
+    if (amount === 0) return showAlert($t('common.tip'), $t('goldRecharge.enterRechargeAmount'))
     const credited = Number(converted.figure ?? NaN)
     if (amount !== undefined && !Number.isNaN(credited)) onNextStep(amount, credited)
   }
