@@ -152,6 +152,33 @@ test('a member submits a bank transfer for gold, and corrects a rejected one unt
   await page.getByText('1166.31', { exact: true }).waitFor()
 })
 
+test('a returning member sees the current bank account of the shop, never a former one', async () => {
+  const { page, open, dev, signIn } = await visit()
+  const path = 'AppstoreConfig'
+  const transfer = page.getByText('Offline payment').first()
+  await signIn()
+  await open('/pages/mall/recharge/gold')
+  await transfer.click()
+  await page.getByText('808-1234567890').waitFor()
+
+  await dev('/dev/fault', { path, times: 2, body: { data: { bankName: 'New Bank', bankNo: '700-1' } } })
+  await open('/pages/mall/recharge/gold')
+  await transfer.click()
+  await page.getByText('700-1').waitFor()
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByText('700-1').waitFor({ state: 'detached' })
+
+  await dev('/dev/fault', { path, status: 500 })
+  await transfer.click()
+  await page.getByRole('button', { name: 'Retry' }).waitFor()
+  assert.equal(await page.getByText(/700-1|808-/).count(), 0)
+  // Without a remote configuration, the account is in the shop's settings.
+  await dev('/dev/fault', { path, status: 404 })
+  await dev('/dev/shop', { appOfflineConfig: { bankName: 'Shop Bank', bankNo: '700-2' } })
+  await page.getByRole('button', { name: 'Retry' }).click()
+  await page.getByText('700-2').waitFor()
+})
+
 test('a member without a bank card is asked for one, and can then continue', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn('demo02')

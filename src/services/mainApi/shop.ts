@@ -86,7 +86,11 @@ export const shopOperations = {
     (input) => pageService(`/admin/manage/activityPage/activePageList?untransfer=true&${keyOf(input ?? {})}`),
     { read: true, headers: () => ({ hiddenToken: '1' }) },
   ),
-  getAppConfig: () => plainOnNative<ApiResponse<RemoteConfig>>(appConfigUrl),
+  // The time keeps browsers from returning the file from their cache.
+  getAppConfig: () =>
+    plainOnNative<ApiResponse<RemoteConfig>>(
+      `${appConfigUrl}${appConfigUrl.includes('?') ? '&' : '?'}d=${Date.now()}`,
+    ),
   queryCurrentShopCurrency: post<object, ShopInfor>('/admin/dealerShop/queryCurrentShop', {
     read: true,
     body: 'shop',

@@ -19,7 +19,6 @@ import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { mallApi } from '@/services/mallApi'
 import type { RateConfig } from '@/services/mallApi/types'
-import { useAppSelector, useShopSettings } from '@/store/hooks'
 import { useCurrencyRate } from '@/utils/currency'
 import { showError } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
@@ -30,13 +29,6 @@ import { OfflinePayModal } from './OfflinePayModal'
 import { OfflineRechargeDialog } from './OfflineRechargeDialog'
 import { useGoldFund } from './useGoldFund'
 
-/** Returns the bank account for transfers: from the remote configuration, or else from the shop's settings. */
-function useCollectionAccount() {
-  const config = useAppSelector((state) => state.app.config)
-  const settings = useShopSettings()
-  return config.bankName ? config : (settings?.appOfflineConfig ?? {})
-}
-
 /** The gold balance, with buttons to top it up and to convert it. */
 export default function GoldRecharge() {
   const gold = useGoldFund()
@@ -45,7 +37,6 @@ export default function GoldRecharge() {
   const [selected, setSelected] = useState<RateConfig>()
   const pair = selected ?? pairs[0]
   const [transfer, setTransfer] = useState({ money: 0, transferMoney: 0 })
-  const account = useCollectionAccount()
   const toGold = useRef<PopupHandle>(null)
   const toBalance = useRef<PopupHandle>(null)
   const offlinePay = useRef<PopupHandle>(null)
@@ -133,7 +124,6 @@ export default function GoldRecharge() {
         selectCurrency={pair}
         selectCalculateList={pairs}
         fundInfo={gold.data}
-        appConfig={account}
         onCurrencyChange={setSelected}
         onNextStep={onOfflinePayNextStep}
         onSetBankCard={goToSetBankCard}

@@ -10,11 +10,9 @@ import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { LabelRow } from '@/components/rows/LabelRow'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import type { Loaded } from '@/components/useLoad'
-import type { ShopSettings } from '@/config/stateTypes'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { MallFundInfo, RateConfig } from '@/services/mallApi/types'
@@ -22,6 +20,7 @@ import { showAlert } from '@/utils/messages'
 import { showTitledActionSheet } from '@/utils/pageActionSheet'
 
 import { AmountField } from '../AmountField'
+import { CollectionAccount } from './CollectionAccount'
 import { FreshSheet } from './FreshSheet'
 import { convertToGold, labelOf } from './rechargeRecord'
 import { useConvertedAmount } from './useConvertedAmount'
@@ -34,8 +33,6 @@ interface OfflinePayProps {
   selectCurrency?: RateConfig
   selectCalculateList: RateConfig[]
   fundInfo?: MallFundInfo
-  /** The bank account to which the member transfers. */
-  appConfig: NonNullable<ShopSettings['appOfflineConfig']>
   onCurrencyChange: (pair: RateConfig) => void
   onNextStep: (amount: number, converted: number) => void
   onSetBankCard: () => void
@@ -57,7 +54,7 @@ export function OfflinePayModal({ ref, ...props }: OfflinePayProps & { ref?: Ref
 }
 
 function OfflinePay(props: OfflinePayProps) {
-  const { rates, selectCurrency: pair, appConfig, onNextStep, onContactService } = props
+  const { rates, selectCurrency: pair, onNextStep, onContactService } = props
   const [typed, setTyped] = useState('')
   const amount = parseAmount(typed)
   const converted = useConvertedAmount(
@@ -79,14 +76,7 @@ function OfflinePay(props: OfflinePayProps) {
         ) : rates.loading || rates.failed ? (
           <LoadStatus loading={rates.loading} error={rates.error} onRetry={rates.reload} />
         ) : null}
-        <View style={styles.part}>
-          <Txt role="heading" style={type.subtitle}>
-            {$t('goldRecharge.collection')}
-          </Txt>
-          <LabelRow label={$t('goldRecharge.bank')}>{appConfig.bankName}</LabelRow>
-          <LabelRow label={$t('goldRecharge.accountHolder')}>{appConfig.bankAccount}</LabelRow>
-          <LabelRow label={$t('goldRecharge.accountNumber')}>{appConfig.bankNo}</LabelRow>
-        </View>
+        <CollectionAccount />
         <View style={styles.part}>
           <Txt role="heading" style={type.subtitle}>
             {$t('goldRecharge.rechargeInstructions')}
