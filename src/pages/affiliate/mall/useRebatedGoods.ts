@@ -1,9 +1,10 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 
 import { parseFlag } from '@/base/json'
 import { hasToken } from '@/base/session'
 import { useBusy } from '@/components/useBusy'
 import { useLoad } from '@/components/useLoad'
+import { useOnRefocus } from '@/components/useOnRefocus'
 import { $t } from '@/i18n/language'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
@@ -19,7 +20,11 @@ import { loadPromotionLink, hasMallAccount, rebateMarket } from './rebateMarkets
 export function useRebatedGoods(itemId: Id | undefined, type: string | undefined) {
   const market = rebateMarket(type)
   const [stored] = useState(() => readTappedGoods(itemId))
-  const detail = useLoad(() => (itemId ? market.getDetail({ itemId }) : undefined), [itemId, type])
+  const isLoadedAsVisitor = useRef(false)
+  const detail = useLoad(() => {
+    isLoadedAsVisitor.current = !hasToken()
+    return itemId ? market.getDetail({ itemId }) : undefined
+  }, [itemId, type])
   // Stored data without `itemId` is only shown while the item loads, since all requests need `itemId`.
   const initial = detail.loading || stored?.itemId ? stored : undefined
   const goods = detail.data ?? initial
@@ -34,6 +39,10 @@ export function useRebatedGoods(itemId: Id | undefined, type: string | undefined
   const [toggled, setToggled] = useState<boolean>()
   const isFavourite = toggled ?? parseFlag(goods?.isCollect)
   const [, runFavourite] = useBusy()
+  // After a sign-in, the item may be a favourite. Presses on the star have to wait, or they could save it twice.
+  useOnRefocus(() => {
+    if (isLoadedAsVisitor.current && hasToken()) void runFavourite(detail.reload)
+  })
 
   async function newShareText() {
     if (!itemId) return
