@@ -86,6 +86,11 @@ test('a member submits a bank transfer for gold, and corrects a rejected one unt
   await page.getByText('Offline payment').click()
   const amount = page.getByLabel('Please enter or select recharge amount')
   const next = page.getByRole('button', { name: 'Next Step' })
+  await amount.fill('0')
+  await page.getByText('=0¥').waitFor()
+  await next.click()
+  await page.getByRole('alertdialog').getByText('Please enter or select recharge amount').waitFor()
+  await page.getByRole('button', { name: 'OK' }).click()
   await amount.fill('1000')
   await page.getByText('=223.5¥').nth(1).waitFor()
   // An amount can't be submitted before its conversion has loaded.
@@ -208,4 +213,14 @@ test('a member without a bank card is asked for one, and can then continue', asy
   assert.equal((await dev('/dev/calls?path=fundInfo/modify')).length, 1)
   await page.getByText('Offline payment').click()
   await page.getByText(/700-123/).waitFor()
+
+  // After a change of the card, the former one must not be used, although the current one fails to load.
+  await page.getByText(/700-123/).click()
+  await page.getByLabel('Account Number').fill('700-456')
+  await page.getByRole('button', { name: 'Confirm' }).click()
+  await dev('/dev/fault', { path: 'fundInfo/queryByUserId', status: 500, times: 4 })
+  await page.getByText('Please select method').waitFor()
+  await page.getByRole('button', { name: 'Retry' }).waitFor()
+  await page.getByText('Offline payment').click()
+  await page.getByText('Add Recharge Account').waitFor()
 })

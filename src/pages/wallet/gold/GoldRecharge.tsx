@@ -32,6 +32,7 @@ import { useGoldFund } from './useGoldFund'
 /** The gold balance, with buttons to top it up and to convert it. */
 export default function GoldRecharge() {
   const gold = useGoldFund()
+  const fund = gold.isOutdated ? undefined : gold.data
   const rates = useLoad(() => mallApi.queryAllRateConfListByPage({ param: { pageNo: 0, pageSize: 10000 } }))
   const pairs = (rates.data?.dataList ?? []).filter(({ fromCurrencyCode }) => fromCurrencyCode === 'TWD')
   const [selected, setSelected] = useState<RateConfig>()
@@ -47,14 +48,15 @@ export default function GoldRecharge() {
   const openClientMenu = () => navigationService.navigate('ClientPage')
   const goToSetBankCard = () => {
     offlinePay.current?.close()
+    gold.markOutdated()
     navigationService.navigate('SetBankCard')
   }
   const onOfflinePayNextStep = (money: number, transferMoney: number) => {
-    if (!gold.data) {
+    if (!fund) {
       if (gold.failed) showError(gold.error, 'common.messages.networkError')
       return void gold.reload()
     }
-    if (!gold.data.userBankAccount) {
+    if (!fund.userBankAccount) {
       return showAlert($t('goldRecharge.setBankCard'), $t('goldRecharge.completeBankInfo'), [
         { text: $t('actions.confirm'), onPress: goToSetBankCard },
         { text: $t('actions.cancel'), style: 'cancel' },
@@ -76,13 +78,17 @@ export default function GoldRecharge() {
         <View style={styles.balance}>
           <Picture source={loadImage('goldRechargeBg')} style={StyleSheet.absoluteFill} />
           <Txt style={type.body}>{$t('goldRecharge.goldBalance')}(¥)</Txt>
-          {gold.data && !gold.isOutdated ? (
+          {fund ? (
             <View style={styles.figure}>
-              <Txt style={styles.amount}>{gold.data.paymentAmount || 0}</Txt>
-              <InDisplayCurrency amount={gold.data.paymentAmount} />
+              <Txt style={styles.amount}>{fund.paymentAmount || 0}</Txt>
+              <InDisplayCurrency amount={fund.paymentAmount} />
             </View>
           ) : (
-            <LoadStatus loading={gold.loading} error={gold.error} onRetry={gold.reload} />
+            <LoadStatus
+              loading={gold.loading}
+              error={gold.error}
+              onRetry={gold.failed ? gold.reload : undefined}
+            />
           )}
           <View style={styles.ways}>
             <ActionLink
@@ -123,14 +129,14 @@ export default function GoldRecharge() {
         rates={rates}
         selectCurrency={pair}
         selectCalculateList={pairs}
-        fundInfo={gold.data}
+        fundInfo={fund}
         onCurrencyChange={setSelected}
         onNextStep={onOfflinePayNextStep}
         onSetBankCard={goToSetBankCard}
         onContactService={openClientMenu}
       />
-      {pair && gold.data ? (
-        <OfflineRechargeDialog ref={dialog} selectCurrency={pair} fundInfo={gold.data} {...transfer} />
+      {pair && fund ? (
+        <OfflineRechargeDialog ref={dialog} selectCurrency={pair} fundInfo={fund} {...transfer} />
       ) : null}
     </View>
   )

@@ -63,7 +63,7 @@ function OfflinePay(props: OfflinePayProps) {
       : undefined,
   )
   const next = () => {
-    if (amount === 0) return showAlert($t('common.tip'), $t('goldRecharge.enterRechargeAmount'))
+    if (amount === 0) return showAlert($t('common.tip'), $t('goldRecharge.enterOrSelectAmount'))
     const credited = Number(converted.figure ?? NaN)
     if (amount !== undefined && !Number.isNaN(credited)) onNextStep(amount, credited)
   }
