@@ -14,7 +14,7 @@ import { RequestError, type ApiResponse } from '@/services/response'
 
 type BankAccount = NonNullable<ShopSettings['appOfflineConfig']>
 
-/** Loads the remote configuration. Not every shop has one; file storages answer 403 or 404 then. */
+/** Loads the remote configuration. If a shop has none, file storages respond with 403 or 404. */
 const loadConfig = () =>
   mainApi.getAppConfig().catch((error: unknown): ApiResponse<RemoteConfig> => {
     if (error instanceof RequestError && [403, 404].includes(error.status)) return {}
