@@ -86,11 +86,11 @@ export const shopOperations = {
     (input) => pageService(`/admin/manage/activityPage/activePageList?untransfer=true&${keyOf(input ?? {})}`),
     { read: true, headers: () => ({ hiddenToken: '1' }) },
   ),
-  // The time keeps browsers from returning the file from their cache.
-  getAppConfig: () =>
-    plainOnNative<ApiResponse<RemoteConfig>>(
-      `${appConfigUrl}${appConfigUrl.includes('?') ? '&' : '?'}d=${Date.now()}`,
-    ),
+  /** Loads the remote configuration. With `reload`, browsers don't return it from their cache. */
+  getAppConfig: ({ reload = false } = {}) => {
+    const time = `${appConfigUrl.includes('?') ? '&' : '?'}d=${Date.now()}`
+    return plainOnNative<ApiResponse<RemoteConfig>>(reload ? appConfigUrl + time : appConfigUrl)
+  },
   queryCurrentShopCurrency: post<object, ShopInfor>('/admin/dealerShop/queryCurrentShop', {
     read: true,
     body: 'shop',

@@ -11,13 +11,18 @@ import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { RequestOptions } from '@/services/operation'
 import { RequestError, type ApiResponse } from '@/services/response'
+import { getStore } from '@/store/store'
 
 type BankAccount = NonNullable<ShopSettings['appOfflineConfig']>
 
-/** Loads the remote configuration. If a shop has none, file storages respond with 403 or 404. */
+/**
+ * Loads the remote configuration. If a shop has none, file storages respond with 403 or 404. Browsers may hide the
+ * status (0), but then no account from the configuration is known either.
+ */
 const loadConfig = () =>
-  mainApi.getAppConfig().catch((error: unknown): ApiResponse<RemoteConfig> => {
-    if (error instanceof RequestError && [403, 404].includes(error.status)) return {}
+  mainApi.getAppConfig({ reload: true }).catch((error: unknown): ApiResponse<RemoteConfig> => {
+    const missing = getStore().app.config.bankName ? [403, 404] : [403, 404, 0]
+    if (error instanceof RequestError && missing.includes(error.status)) return {}
     throw error
   })
 
