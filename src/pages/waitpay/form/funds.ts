@@ -35,9 +35,9 @@ export async function loadFunds(): Promise<Funds & { reason?: unknown }> {
   }
 }
 
-/** Adds gold and balance, in yuan. Without an exchange rate, the balance counts as 0. */
+/** Adds gold and balance, in yuan. Without an exchange rate, the balance counts as 0 and the sum is incomplete. */
 export function sumOfFunds({ gold, balance }: Funds, shopCurrency: string, rates: Rates) {
-  const isConvertible = rates.hasCurrencyRate(shopCurrency, yuan)
+  const isConvertible = balance === 0 || rates.hasCurrencyRate(shopCurrency, yuan)
   return {
     sum: addition(gold, isConvertible ? rates.convertCurrencyAmount(shopCurrency, yuan, balance) : 0),
     isKnown: gold !== undefined && balance !== undefined,

@@ -1,10 +1,12 @@
 import { SessionChangedError, startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { runTimersUntil } from '@/base/fakeTimers'
+import type { ShopCurrencyRate } from '@/config/stateTypes'
 import { mainApi } from '@/services/mainApi'
 import { mallApi } from '@/services/mallApi'
 import { RequestError } from '@/services/response'
 import { translationCache } from '@/services/translation'
+import { loadShopRates } from '@/store/shopRates'
 import { showAlert, showToast } from '@/utils/messages'
 
 import { createRequestForm, validateRequest, type RequestFields } from './requestForm'
@@ -25,14 +27,14 @@ jest.mock('@/services/mallApi', () => ({
   },
 }))
 jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn() }))
+jest.mock('@/store/shopRates', () => ({ loadShopRates: jest.fn() }))
+const rates = [{ fromCurrencyCode: 'CNY', toCurrencyCode: 'TWD', exchangeRate: 4.5 }]
+const mockApp = { shopInfor: { defaultCurrencyCode: 'TWD' }, currencyList: rates }
 jest.mock('@/store/store', () => ({
-  getStore: () => ({
-    user: { memberCode: 'HT$&1' },
-    app: {
-      shopInfor: { defaultCurrencyCode: 'TWD' },
-      currencyList: [{ fromCurrencyCode: 'CNY', toCurrencyCode: 'TWD', exchangeRate: 4.5 }],
-    },
-  }),
+  getStore: () => ({ user: { memberCode: 'HT$&1' }, app: mockApp }),
+  store: {
+    dispatch: ({ payload }: { payload: typeof rates }) => void (mockApp.currencyList = payload),
+  },
 }))
 
 jest.useFakeTimers()
@@ -54,6 +56,8 @@ beforeEach(() => {
   jest.resetAllMocks()
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   localStorage.clear()
+  mockApp.currencyList = rates
+  jest.mocked(loadShopRates).mockResolvedValue(rates as ShopCurrencyRate[])
   mall.queryByUserId.mockResolvedValue({ success: true, data: { paymentAmount: 60 } })
   balance.mockResolvedValue({ success: true, data: { fundBalance: 180 } })
   mall.queryWaitPayOrderList.mockResolvedValue({ success: true, data: { dataList: [{ id: 1 }] } })
@@ -153,6 +157,22 @@ test.each([
       expect.anything(),
     )
   else expect(showToast).toHaveBeenCalledWith('common.messages.networkError')
+})
+
+test.each([
+  ['load now, and the balance covers the price', 180, async () => rates, true],
+  ['load now, and the balance is too low', 179, async () => rates, false],
+  ['fail again, and the member has a balance', 179, () => Promise.reject(lost()), true],
+  ['do not include the currency, and the member has a balance', 179, async () => [], true],
+  ['do not include the currency, and the member has no balance', 0, async () => [], false],
+])('after a start without exchange rates: if they %s (%d)', async (_, fundBalance, load, isSent) => {
+  mockApp.currencyList = []
+  balance.mockResolvedValue({ success: true, data: { fundBalance } })
+  jest.mocked(loadShopRates).mockImplementation(load as typeof loadShopRates)
+  await openForm().submit()
+  expect([mall.saveWaitPayOrder, jest.mocked(showAlert)].map(({ mock }) => mock.calls.length)).toEqual(
+    isSent ? [1, 0] : [0, 1],
+  )
 })
 
 test('ignores an unreadable prefilled form and uses the route parameters', () => {

@@ -12,7 +12,7 @@ import type { SubmitResult } from '@/services/createIdempotentSubmit'
 import type { Id } from '@/services/mainApi/types'
 import type { WaitPayOrderSaveParam } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
-import { currencyRateNow } from '@/utils/currency'
+import { currencyRateNow, refreshExchangeRates } from '@/utils/currency'
 import { showAlert, showToast } from '@/utils/messages'
 import { navigationService } from '@/utils/navigationService'
 import { promptSignIn, needsSignIn } from '@/utils/signInPrompt'
@@ -154,20 +154,27 @@ export function createRequestForm(
     return { reason, funds }
   }
 
-  /** Returns whether the member can pay the price. Shows a message if not, or if their funds failed to load. */
+  /**
+   * Returns whether the member can pay the price, as far as the app knows. Shows a message if not, or if their funds
+   * failed to load.
+   */
   async function isAffordable(price: number): Promise<boolean> {
     const { reason, funds } = await requireSameSession(refreshFunds())
     if (needsSignIn(reason)) {
       promptSignIn()
       return false
     }
-    const shopCurrency = getStore().app.shopInfor.defaultCurrencyCode || 'CNY'
-    const { sum, isKnown } = sumOfFunds(funds, shopCurrency, currencyRateNow())
-    if (sum >= price) return true
-    if (!isKnown) {
+    const total = () =>
+      sumOfFunds(funds, getStore().app.shopInfor.defaultCurrencyCode || 'CNY', currencyRateNow())
+    if (total().sum >= price) return true
+    if (!total().isKnown) {
       showToast($t('common.messages.networkError'))
       return false
     }
+    // The stored exchange rates may be missing or old. Without a rate, the back end decides.
+    await requireSameSession(refreshExchangeRates())
+    const { sum, isComplete } = total()
+    if (sum >= price || !isComplete) return true
     showAlert($t('common.alert.prompt'), $t('WaitPay.insufficientBalance'), [
       { text: $t('common.cancel'), style: 'cancel' },
       { text: $t('common.toRecharge'), onPress: () => navigationService.navigate('Recharge') },
