@@ -256,3 +256,12 @@ test('deselects deleted lines, but not those that could not be deleted', async (
     'Deleted successfully',
   ])
 })
+
+test('shows no deleted lines if the cart fails to load after a deletion', async () => {
+  const { cart, stored, quantities } = await open()
+  cart.toggleLine(stored[0])
+  mallApi.tbGlobalItemsToCartList = async () => lost()
+  const removed = cart.removeSelected()
+  await advance(2000)
+  expect([await removed, quantities(), cart.get().selected]).toEqual([true, [1], {}])
+})

@@ -158,7 +158,7 @@ export function createCart(market: Market) {
   }
 
   /** Updates the lines. Selected lines that are no longer in the cart are deselected. */
-  function show(lines: PurchaseLine[], count: number) {
+  function show(lines: PurchaseLine[], count?: number) {
     const shops = groupByShop(lines)
     const listed = new Map(shops.flatMap(({ goods }) => goods.map((line) => [lineKey(line), line])))
     const selected = Object.fromEntries(
@@ -335,7 +335,9 @@ export function createCart(market: Market) {
           return false
         }
         showToast(getTransfersTextByKey(msg) || $t('cart.deleteSuccess'))
-        select(Object.fromEntries(Object.entries(state.selected).filter(([key]) => !(key in selected))))
+        // The load may fail, and a deleted line must not be selected again.
+        const left = state.shops.flatMap(({ goods }) => goods.filter((line) => !(lineKey(line) in selected)))
+        show(left, state.count && state.count - lines.length)
         await load({ afterWrite: true })
         return true
       } catch (error) {
