@@ -8,7 +8,10 @@ import type { Market } from './market'
 export function useCartCount({ origin }: Market) {
   const id = useAppSelector((state) => state.user.id)
   const { data, reload } = useLoad(
-    () => (id ? mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: 10 } }) : undefined),
+    (options) =>
+      id
+        ? mallApi.tbGlobalItemsToCartList({ param: { pageNo: 0, origin, pageSize: 10 } }, options)
+        : undefined,
     [id],
   )
   return { count: Number(data?.totalRecord ?? 0), refresh: reload }

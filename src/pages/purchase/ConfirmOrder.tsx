@@ -61,6 +61,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
   const [agreed, setAgreed] = useState(true)
   useEffect(() => checkout.open(), [checkout])
   useOnRefocus(checkout.refreshOnReturn)
+  useOnRefocus(cart.refresh)
   useOnForeground(checkout.refreshOnReturn)
   useIgnoreEarlyTaps()
 

@@ -5,6 +5,7 @@ import { useBusy } from '@/components/useBusy'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
 import type { CancelReason } from '@/pages/purchase/orders/OrderCancelPanel'
+import { notifyOrdersChanged } from '@/pages/purchase/payments'
 import { createIdempotentSubmit } from '@/services/createIdempotentSubmit'
 import type { Id } from '@/services/mainApi/types'
 import { mallApi } from '@/services/mallApi'
@@ -82,6 +83,7 @@ export function useRefund(order: AlibabaPurchaseOrder | undefined, reload: () =>
     )
     const showOrder = () => {
       setIsOpen(false)
+      notifyOrdersChanged()
       reload()
     }
     const isRequested = showSubmitResult(result, {
