@@ -22,6 +22,7 @@ import { TxtInput } from '@/components/TxtInput'
 import { useIgnoreEarlyTaps } from '@/components/useIgnoreEarlyTaps'
 import { useOnForeground } from '@/components/useOnForeground'
 import { useOnRefocus } from '@/components/useOnRefocus'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { translatedAddress, withMemberCode } from '@/components/warehouse/memberCode'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { loadImage } from '@/config/images'
@@ -50,9 +51,16 @@ const initialLineCount = 20
 /** The order confirmation. Shows the price with delivery to a warehouse; one press creates the orders and pays them. */
 export default function ConfirmOrder({ route, market = taobao }: Props) {
   const leave = useReplaceScreen()
+  const isScreenActive = useScreenActiveCheck()
   const [checkout] = useState(() => {
     const { isMallShoppingCart = 1, picked } = route.params ?? {}
-    return createCheckout({ market, leave, picked, isMallShoppingCart: Number(isMallShoppingCart) })
+    return createCheckout({
+      market,
+      leave,
+      isScreenActive,
+      picked,
+      isMallShoppingCart: Number(isMallShoppingCart),
+    })
   })
   const state = useSyncExternalStore(checkout.subscribe, checkout.get)
   const cart = useCartCount(market)

@@ -94,10 +94,13 @@ function confirm(replies: Partial<Record<keyof Market, (...args: any[]) => unkno
   localStorage.removeItem(`${taobao.confirmation.key}Ordered`)
   localStorage.setItem(taobao.confirmation.key, JSON.stringify(lines ?? [line(1, 501, 2), line(2, 601)]))
   const left: unknown[] = []
+  let isScreenActive = true
+  const cover = () => void (isScreenActive = false)
   const checkout = createCheckout({
     market: market as unknown as Market,
     isMallShoppingCart: 0,
     leave: ({ payload }) => left.push([payload.name, payload.params]),
+    isScreenActive: () => isScreenActive,
   })
   const close = checkout.open()
   const press = () => checkout.checkout({ remark: 'gift', agreed: true })
@@ -107,7 +110,7 @@ function confirm(replies: Partial<Record<keyof Market, (...args: any[]) => unkno
    */
   const pressAndWait = () => runTimersUntil(press())
   const sent = (name: string) => calls.filter((call) => call.name === name).map(({ args }) => args[0])
-  return { answers, checkout, close, ids, left, press, pressAndWait, sent }
+  return { answers, checkout, close, cover, ids, left, press, pressAndWait, sent }
 }
 
 /** Returns the screens that open by themselves after the browser tab is reloaded. */
@@ -327,8 +330,10 @@ describe('the checkout', () => {
       7000,
     ])
     rise(8000)
+    // The price loads again because the member has been in another app.
+    world.checkout.refreshOnReturn()
     buttons()[1].onPress?.()
-    await advance()
+    await advance(100)
     expect([alerts().length, world.sent('create')]).toEqual([2, []])
     rise(6000)
     buttons()[1].onPress?.()
@@ -433,9 +438,14 @@ describe('the checkout', () => {
     afterEach(() => localStorage.removeItem(isFromCart))
 
     test.each([
-      ['Details', 0],
-      ['Checkout', 1],
-    ])('asks for confirmation if one of the goods has left the cart (answer: %s)', async (answer, orders) => {
+      { answer: 'Details', orders: 0 },
+      { answer: 'Checkout', orders: 1 },
+      // The price loads again because the member has been in another app.
+      { answer: 'Checkout', orders: 1, hasReturned: true },
+      { answer: 'Checkout', orders: 0, hasReturned: true, leaves: true },
+      { answer: 'Checkout', orders: 1, isCovered: true },
+    ])('asks for confirmation if one of the goods has left the cart: %j', async (row) => {
+      const { answer, orders, hasReturned = false, leaves = false, isCovered = false } = row
       const world = confirm()
       await advance()
       // The item is ordered on another device at this moment, so it leaves the cart.
@@ -446,8 +456,11 @@ describe('the checkout', () => {
       await world.press()
       expect(alerts()).toEqual([expect.stringMatching('no longer in your cart')])
       expect(world.sent('create')).toEqual([])
+      if (isCovered) world.cover()
+      if (hasReturned) world.checkout.refreshOnReturn()
       buttons().find(({ text }) => text === answer)!.onPress!()
-      await advance()
+      if (leaves) world.close()
+      await advance(100)
       expect([alerts().length, world.sent('create').length]).toEqual([1, orders])
     })
 

@@ -37,6 +37,8 @@ const quantityDelayMs = 300
 /** Poll interval and timeout in ms, until the order list includes new orders. */
 const listPollMs = 300
 const listTimeoutMs = 3000
+/** Poll interval in ms, while a confirmed order waits for its price. */
+const pricePollMs = 100
 
 export interface CheckoutState {
   lines: PurchaseLine[]
@@ -58,6 +60,8 @@ interface CheckoutOptions {
   picked?: string
   /** Replaces the order confirmation with another screen, wherever it is in the navigation stack. */
   leave: (action: ReturnType<typeof StackActions.replace>) => void
+  /** Whether no other screen covers the order confirmation. */
+  isScreenActive?: () => boolean
 }
 
 interface CheckoutInput {
@@ -74,7 +78,13 @@ const quantitiesOf = (lines: PurchaseLine[]) =>
  * State and rules of the order confirmation: loads the price, then creates the orders and pays them. Orders are created
  * and paid only once, also after lost responses.
  */
-export function createCheckout({ market, isMallShoppingCart, picked, leave }: CheckoutOptions) {
+export function createCheckout({
+  market,
+  isMallShoppingCart,
+  picked,
+  leave,
+  isScreenActive = () => true,
+}: CheckoutOptions) {
   const { texts } = market.confirmation
   const storedCheckout = readCheckout(market, picked)
   const passedLines = storedCheckout.lines
@@ -297,7 +307,7 @@ export function createCheckout({ market, isMallShoppingCart, picked, leave }: Ch
     if (!checkOrder(input)) return undefined
     const due = converter.priceOf(totalOf(preview))
     if (!isPriceHigher(due, seen)) return { due, converter }
-    if (isOpen) confirmHigherPrice(due, seen, () => void checkout(input, due))
+    if (isOpen) confirmHigherPrice(due, seen, () => void checkoutWhenPriced(input, due))
     return undefined
   }
 
@@ -419,13 +429,31 @@ export function createCheckout({ market, isMallShoppingCart, picked, leave }: Ch
     // The member has left: they can pay the orders from the list.
     if (isOrdered && !isOpen) return showUnpaidOrders()
     if (placement.outcome === 'refused' && missingLines.length) {
-      return isOpen ? confirmMissingLines(() => void checkout(input)) : undefined
+      return isOpen ? confirmMissingLines(() => void checkoutWhenPriced(input)) : undefined
     }
     if (placement.outcome !== 'added') {
       return showPlacementError(placement, { errorKey: texts.refused, openOrders: leaveForOrders })
     }
     showToast(texts.created(placement.found.purchaseIds))
     await payAt(current.due, placement.found, current.converter)
+  }
+
+  /**
+   * Like `checkout`, for the buttons of alerts. The price loads again if the member returns to the app while the alert
+   * is open, so this function waits for the price. It orders nothing if the member leaves the screen meanwhile.
+   */
+  async function checkoutWhenPriced(input: CheckoutInput, seen = shownPrice(totalOf(state.preview))) {
+    if (state.isPaying) return
+    const isSameSession = createSessionCheck()
+    // The alert may have opened over another screen.
+    const wasCovered = !isScreenActive()
+    const hasStayed = () => isOpen && (wasCovered || isScreenActive()) && isSameSession()
+    patch({ isPaying: true })
+    while (state.isCalculating && hasStayed()) {
+      await new Promise((resolve) => setTimeout(resolve, pricePollMs))
+    }
+    patch({ isPaying: false })
+    if (hasStayed()) await checkout(input, seen)
   }
 
   return {
