@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { Platform, StyleSheet, View } from 'react-native'
 
 import { division } from '@/base/decimal'
 import { tpx } from '@/base/scale'
@@ -37,8 +37,9 @@ export function CouponItem({ data, onPress, disabledPress = false }: CouponItemP
     <>
       <Picture source={loadImage('couponsItemBg')} fit="fill" style={styles.ground} />
       <View style={styles.value}>
-        <Txt numberOfLines={1} adjustsFontSizeToFit style={styles.money}>
-          {data.money ?? ''}
+        {/* Web: long amounts can't shrink. Their symbol wraps at the zero-width space. */}
+        <Txt numberOfLines={Platform.OS === 'web' ? undefined : 1} adjustsFontSizeToFit style={styles.money}>
+          {`${data.money ?? ''}\u200B`}
           <Txt style={styles.symbol}>{nowCurrencySymbol}</Txt>
         </Txt>
       </View>
@@ -72,7 +73,7 @@ const styles = StyleSheet.create({
   gone: { opacity: 0.5 },
   ground: { position: 'absolute', width: '100%', height: '100%' },
   value: { width: '32%', alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.s },
-  money: { ...type.figure, color: colors.price },
+  money: { ...type.figure, color: colors.price, textAlign: 'center' },
   symbol: { ...type.strong, color: colors.price },
   facts: { flex: 1, justifyContent: 'center', gap: space.xs, paddingHorizontal: space.m },
   threshold: { ...type.caption, color: colors.textSoft },

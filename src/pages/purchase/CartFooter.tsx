@@ -53,7 +53,7 @@ export const CartFooter = ({
         <DeleteButton cart={cart} onDeleted={onDeleted} />
       ) : (
         <>
-          <Txt numberOfLines={1} style={styles.sum}>
+          <Txt style={styles.sum}>
             {`${totalLabel} `}
             <Total state={state} />
           </Txt>
