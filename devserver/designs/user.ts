@@ -195,6 +195,7 @@ export const memberParts = (pageKey: string, first: number) => [
           }),
           service('淘宝订单', 'orderIcon', page('/pages/mall/tbGlobal/OrderDetailTbGlobalList')),
           service('1688订单', 'orderIcon', page('/pages/mall/Purchase1688/OrderDetail1688List')),
+          service('代购申请', 'comment', page('/pages/mall/center/WaitPayList')),
           service('我的收藏', 'star', page('/pages/mall/distributionMall/common/collect')),
           service('浏览足迹', 'footprint', page('/pages/mall/distributionMall/common/FootPrint')),
         ],
