@@ -72,12 +72,17 @@ test('an offer is found by its link, and bought once at the price of its quantit
     [9200],
   )
 
-  await page.getByRole('button', { name: 'Purchase Order ID' }).click()
+  await page.getByRole('tab', { name: 'Ship' }).click()
+  const order = page.getByRole('button', { name: 'Purchase Order ID' })
+  await order.click()
   await page.getByRole('button', { name: 'Apply Refund' }).click()
   await page.getByRole('dialog').getByText('Not as described').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Submit' }).click()
   await page.getByText('Waiting for seller approval').waitFor()
   assert.equal(await page.getByRole('button', { name: 'Apply Refund' }).count(), 0)
+  await page.goBack()
+  await page.getByRole('tab', { name: 'Ship' }).waitFor()
+  await order.waitFor({ state: 'detached' })
 })
 
 test('the cart accepts less than the minimum quantity, and the checkout reports it', async () => {
