@@ -25,6 +25,20 @@ test('a double click pays an order from the balance once', async () => {
   )
 })
 
+test('an order can be paid although the shop has no payment methods for its country', async () => {
+  const { page, dev, payButton } = await openPaymentScreen()
+  const ids = [100, 400, 500, 600, 700, 900, 1000, 1200]
+  await dev('/dev/data', {
+    payMethods: ids.map((id) => ({ id, countries: ['日本'] })),
+    orders: [{ id: 8006, country: '', countryCode: '中國臺灣' }],
+  })
+  await page.reload()
+  await page.getByRole('radio', { name: 'Alipay' }).waitFor()
+  assert.equal(await page.getByRole('radio').count(), 3)
+  await payButton.click()
+  await page.getByText('Payment successful').waitFor()
+})
+
 test('a payment is found when its response is lost', async () => {
   const { dev, page, payButton } = await openPaymentScreen()
   await dev('/dev/fault', { path: 'qzUserOrder/pay', drop: 'after' })

@@ -24,7 +24,7 @@ import { MethodList } from './MethodList'
 import { confirmLeave } from './newOrder'
 import { OrderFees } from './OrderFees'
 import { PayButton } from './PayButton'
-import { loadSceneMethods, payTypeOf } from './payMethods'
+import { loadNewOrderMethods, payTypeOf } from './payMethods'
 import { createPaymentFlow } from './paymentFlow'
 import { isPaidFor, unpaidOrderRules, waitsForTaobao } from './payRules'
 import { TaobaoPaymentModal } from './TaobaoPaymentModal'
@@ -54,13 +54,13 @@ export function UnpaidOrderPage({ orderId, directPayments, onShowFreight }: Unpa
   const leave = useReplaceScreen()
   const [flow] = useState(() => createPaymentFlow(unpaidOrderRules, leave))
   const payState = useSyncExternalStore(flow.subscribe, flow.get, flow.get)
-  const { order, reloadOrder, shop, country, isReady, problem, ...loaded } = useUnpaidOrder(orderId)
+  const { order, reloadOrder, shop, destination, country, isReady, problem, ...loaded } =
+    useUnpaidOrder(orderId)
   const { balance, refreshFund, retryFund } = useFundInfo()
   const { shopRateDataMap, getShopRate } = useCurrencyRatePayMode()
   const [expanded, setExpanded] = useState(true)
-  const destination = order?.country
   const offered = usePayMethods(
-    () => (destination ? loadSceneMethods(destination) : undefined),
+    () => (destination ? loadNewOrderMethods(destination) : undefined),
     [destination],
   )
 

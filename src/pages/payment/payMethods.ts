@@ -138,7 +138,7 @@ async function loadMethods(
 }
 
 /** Loads the payment methods for shipping orders to a country. */
-export const loadSceneMethods = (country: string) =>
+const loadSceneMethods = (country: string) =>
   loadMethods({ paymentSceneCode: shippingOrders, country }, parseSceneMethods)
 
 /** Loads the shop's general payment methods. */
@@ -150,8 +150,8 @@ export const loadGeneralMethods = (offers: (method: PayMethod) => boolean = () =
 const defaultMethods = ['wallet', 'alipay', 'weChat']
 
 /**
- * Loads the payment methods for a new shipping order. Falls back to balance, Alipay and WeChat if the shop has none for
- * the country.
+ * Loads the payment methods for a shipping order, whether new or still unpaid. Falls back to balance, Alipay and WeChat
+ * if the shop has none for the country.
  */
 export async function loadNewOrderMethods(country: string) {
   const scene = await loadSceneMethods(country)

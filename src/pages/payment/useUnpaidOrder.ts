@@ -15,11 +15,14 @@ export function useUnpaidOrder(id?: Id) {
     () => (id ? mainApi.getParceOrderDetailInfo({ id }, untranslated).then(requireData) : noSuchRecord()),
     [id],
   )
-  const { orderCode, country } = order.data ?? {}
-  const destination = useLoad<DestinationCountry>(
+  const { orderCode, country, countryCode } = order.data ?? {}
+  const destination = country || countryCode
+  const countryRecord = useLoad<DestinationCountry>(
     () =>
-      country ? mainApi.getSettlementDestCountryConfig({ param: { country } }, untranslated) : undefined,
-    [country],
+      destination
+        ? mainApi.getSettlementDestCountryConfig({ param: { country: destination } }, untranslated)
+        : undefined,
+    [destination],
   )
   const due = useLoad<Quotation>(
     () => (order.data && orderCode ? loadAmountDue(orderCode, order.data).then(requireData) : undefined),
@@ -33,7 +36,8 @@ export function useUnpaidOrder(id?: Id) {
     order: order.data,
     reloadOrder: order.reload,
     shop: shop.data ?? {},
-    country: destination.data ?? {},
+    destination,
+    country: countryRecord.data ?? {},
     /** The amount to pay. `undefined` until it has loaded. */
     due: due.data,
     isReady: needed.every(({ data }) => data),
