@@ -49,6 +49,8 @@ test('a member cancels an order, and the lists are up to date at once', async ()
   assert.equal(orderCode, 'SO1')
   assert.ok(dealerShopId)
   assert.deepEqual(rest, {})
+  // The lists reload after a second, but not the order.
+  await page.waitForTimeout(1500)
   assert.equal((await bodies(visitor, 'queryOrderById')).length, loadCount + 1)
 
   await page.getByRole('button', { name: 'Back' }).click()

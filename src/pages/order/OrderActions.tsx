@@ -7,20 +7,17 @@ import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
-import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { $t } from '@/i18n/language'
-import { cancelOrder, listDelayMs } from '@/pages/parcels/shippingOrder'
+import { cancelOrder, notifyListsChangedLater } from '@/pages/parcels/shippingOrder'
 import { waitsForTaobao } from '@/pages/payment/payRules'
 import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { Id, ParcelOrder } from '@/services/mainApi/types'
-import { invalidateCache } from '@/services/requestCache'
 import { sendOrVerify } from '@/services/sendOrVerify'
 import { showError } from '@/utils/errors'
 import { showAlert } from '@/utils/messages'
 import { openNaiveOrUmp } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
-import { notifyListsChanged } from '@/utils/notifyListsChanged'
 
 import { openTracking } from './openTracking'
 
@@ -31,12 +28,13 @@ interface OrderActionsProps {
   id?: Id
   order: ParcelOrder
   onChanged: () => Promise<void>
+  /** The check of the screen, since this component unmounts while the changed order is loading. */
+  isScreenActive: () => boolean
 }
 
 /** The actions that are available for the order. */
-export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
+export function OrderActions({ id, order, onChanged, isScreenActive }: OrderActionsProps) {
   const [isBusy, run] = useBusy()
-  const isScreenActive = useScreenActiveCheck()
 
   const change = (send: () => Promise<ApiResponse<unknown>>) =>
     run(async () => {
@@ -47,11 +45,7 @@ export function OrderActions({ id, order, onChanged }: OrderActionsProps) {
         showError(error)
       }
       // Reloads the list of orders if the member has opened it before it reflected the change.
-      setTimeout(() => {
-        if (isScreenActive()) return
-        invalidateCache()
-        notifyListsChanged()
-      }, listDelayMs)
+      notifyListsChangedLater(() => !isScreenActive())
       // Reloads the order after an error, too: the action may have taken effect, or the order may have been changed on
       // another device.
       if (isScreenActive()) await onChanged()

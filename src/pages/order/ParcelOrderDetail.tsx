@@ -13,6 +13,7 @@ import { ScreenHeader } from '@/components/ScreenHeader'
 import type { ScreenProps } from '@/components/screenMap'
 import { colors, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { packingMethod } from '@/pages/parcels/shippingOrder'
@@ -40,6 +41,7 @@ function OrderDetail({ route }: Props) {
   const id = route.params?.id
   const { order, photos, snapshot, showsPackingWeight, loading, problem, isOutdated, ...loaded } =
     useParcelOrder(id)
+  const isScreenActive = useScreenActiveCheck()
   // The order reloads when the member returns from the payment.
   const onSettled = useEffectEvent((orderCode?: string) => {
     if (order && order.orderCode === orderCode && !isPaidFor(order)) loaded.markOutdated()
@@ -71,7 +73,14 @@ function OrderDetail({ route }: Props) {
           <LoadStatus loading={loading} {...problem} />
         )}
       </ScrollView>
-      {order && !isOutdated ? <OrderActions id={id} order={order} onChanged={loaded.reloadChanged} /> : null}
+      {order && !isOutdated ? (
+        <OrderActions
+          id={id}
+          order={order}
+          onChanged={loaded.reloadChanged}
+          isScreenActive={isScreenActive}
+        />
+      ) : null}
     </View>
   )
 }

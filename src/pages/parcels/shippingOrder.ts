@@ -1,8 +1,10 @@
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { Amount, ParcelOrder, ShippingFees } from '@/services/mainApi/types'
+import { invalidateCache } from '@/services/requestCache'
 import { sendOrVerify } from '@/services/sendOrVerify'
 import { showAlert } from '@/utils/messages'
+import { notifyListsChanged } from '@/utils/notifyListsChanged'
 
 // Rules for shipping orders that several screens use.
 
@@ -15,7 +17,18 @@ export const isCancelled = ({ orderStatus }: Partial<ParcelOrder>) =>
   cancelledStates.includes(String(orderStatus))
 
 /** Time in ms after which the back end's list of orders reflects a change. */
-export const listDelayMs = 1000
+const listDelayMs = 1000
+
+/**
+ * Reloads the visible list once it reflects a change of a shipping order. If `isNeeded` returns `false` then, nothing
+ * reloads.
+ */
+export const notifyListsChangedLater = (isNeeded = () => true) =>
+  void setTimeout(() => {
+    if (!isNeeded()) return
+    invalidateCache()
+    notifyListsChanged()
+  }, listDelayMs)
 
 /** Cancels a shipping order. Shows no errors, since the caller does. */
 export const cancelOrder = ({ id, orderCode = '' }: ParcelOrder) =>

@@ -70,8 +70,8 @@ export interface PayRules {
   showPaid: (text: string) => void
   /** Shows an error if a provider or the Taobao store can't be opened. */
   showProblem: (text: string) => void
-  /** Delay in ms before lists of orders reload. */
-  reloadDelayMs: number
+  /** Whether lists of orders reload immediately, not only once they reflect the payment. */
+  reloadsListsAtOnce?: boolean
   /** Screen that opens after a payment from the balance. Default: the order's details. */
   screenAfterBalance?: 'PackageManage'
   detailParams: { backindex?: boolean }
@@ -111,7 +111,6 @@ export const newOrderRules: PayRules = {
   asksAfterWechat: false,
   showPaid: showToast,
   showProblem: showTextAlert,
-  reloadDelayMs: 1000,
   detailParams: { backindex: true },
 }
 
@@ -128,7 +127,7 @@ export const unpaidOrderRules: PayRules = {
   asksAfterWechat: true,
   showPaid: showTextAlert,
   showProblem: showToast,
-  reloadDelayMs: 0,
+  reloadsListsAtOnce: true,
   screenAfterBalance: 'PackageManage',
   detailParams: {},
 }

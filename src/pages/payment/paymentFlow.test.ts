@@ -509,6 +509,9 @@ describe('an unpaid order', () => {
     expect(alerts()).toEqual(['Payment successful'])
     expect(navigations).toEqual([expected])
     expect(listsChanged).toHaveBeenCalledTimes(newsCount)
+    // The lists may reflect the payment late.
+    jest.advanceTimersByTime(1000)
+    expect(listsChanged).toHaveBeenCalledTimes(newsCount + 1)
   })
 
   test.each([

@@ -6,7 +6,7 @@ import { requireSameSession } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
 import { readPending, isInFlight, storePending } from '@/base/pendingRequests'
 import { $t } from '@/i18n/language'
-import { isCancelled } from '@/pages/parcels/shippingOrder'
+import { isCancelled, notifyListsChangedLater } from '@/pages/parcels/shippingOrder'
 import { openExternal } from '@/platform/openExternal'
 import { isSessionOver } from '@/services/response'
 import { retryOnce } from '@/services/retryOnce'
@@ -23,6 +23,7 @@ import { waitForOutcome } from '@/services/waitForOutcome'
 import { copyText } from '@/utils/copyText'
 import { errorText, showError } from '@/utils/errors'
 import { showAlert, showToast } from '@/utils/messages'
+import { notifyListsChanged } from '@/utils/notifyListsChanged'
 import { StackActions } from '@/utils/stackActions'
 
 import { loadAmountDue, priceOf, type OrderTerms } from './amountDue'
@@ -114,9 +115,8 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
   }
 
   function reloadOrderLists() {
-    const notify = () => $emit('create-collection-order-success')
-    if (rules.reloadDelayMs) setTimeout(notify, rules.reloadDelayMs)
-    else notify()
+    if (rules.reloadsListsAtOnce) notifyListsChanged()
+    notifyListsChangedLater()
   }
 
   /** Notifies other screens that their data of the order is out of date. */
@@ -142,6 +142,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     // `finish` also reloads the lists of orders: the member may have opened one that still shows the order as unpaid.
     if (payment.payType !== wallet || !rules.screenAfterBalance || !isScreenActive()) return finish()
     notifySettled()
+    notifyListsChangedLater()
     leaveFor(StackActions.popTo(rules.screenAfterBalance, {}))
   }
 

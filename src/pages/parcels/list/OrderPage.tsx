@@ -19,11 +19,10 @@ import type { RequestOptions } from '@/services/operation'
 import { transferKeysConfigToSetMap } from '@/services/translation'
 import { useAppSelector } from '@/store/hooks'
 import { getback } from '@/utils/navigation'
-import { notifyListsChanged } from '@/utils/notifyListsChanged'
 
 import { getTimeRange, orderTabs, type OrderTab } from './orderTabs'
 import { ParcelSearch } from '../ParcelSearch'
-import { cancelledStates, listDelayMs } from '../shippingOrder'
+import { cancelledStates, notifyListsChangedLater } from '../shippingOrder'
 import { StyleDeclarationOrderItem } from './StyleDeclarationOrderItem'
 import { WorkOrderDTOSPopup, type WorkOrderHandle } from './WorkOrderDTOSPopup'
 
@@ -133,7 +132,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
           <StyleDeclarationOrderItem
             itemData={order}
             onOpenWorkOrder={(listed) => issues.current?.open(listed)}
-            onCancelOrderSuccess={() => setTimeout(notifyListsChanged, listDelayMs)}
+            onCancelOrderSuccess={() => notifyListsChangedLater()}
           />
         )}
         empty={<Empty iconType="order" tipText={$t('text.orderEmpty')} />}
