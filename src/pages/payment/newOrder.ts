@@ -170,7 +170,7 @@ export function createNewOrder(
       removeAttempts()
       onOrderRejected()
     }
-    showTextAlert(errorText(reply, 'common.prompt.orderFailed'))
+    showTextAlert(errorText({ ...reply, success: false }, 'common.prompt.orderFailed'))
   }
 
   /** Returns the order, creating it if necessary. `undefined` after an error, which has been shown already. */

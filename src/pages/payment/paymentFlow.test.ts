@@ -168,20 +168,28 @@ describe('a new order', () => {
     expect(navigations).toEqual([detail])
   })
 
-  test('shows the reason of an error response, also if it has an error status', async () => {
+  test('shows the reason of an error response, also if it has an error status or signals success', async () => {
     const refuse = (msg: string) => () => {
       throw new RequestError('Request failed', 400, '/qzUserOrder', { success: false, msg })
     }
     const { sheet, pay, responses } = openSheet({ createQzUserOrderV2: refuse('Parcel on hold') })
     await pay()
     await sheet.createUnpaid(record)
+    responses.createQzUserOrderV2 = () => ({ success: true, msg: 'Route suspended' })
+    await pay()
     responses.createQzUserOrderV2 = () => ok(order)
     responses.payQzUserOrderV2 = refuse('Balance too low')
     await pay()
     // A message for developers
     responses.payQzUserOrderV2 = refuse('内部服务错误')
     await pay()
-    expect(alerts()).toEqual(['Parcel on hold', 'Parcel on hold', 'Balance too low', 'Payment failed'])
+    expect(alerts()).toEqual([
+      'Parcel on hold',
+      'Parcel on hold',
+      'Route suspended',
+      'Balance too low',
+      'Payment failed',
+    ])
     expect(toasts()).toEqual([])
   })
 

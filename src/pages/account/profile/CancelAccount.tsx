@@ -65,7 +65,7 @@ function PasswordCheck() {
           { username: memberCode, password, terminal: 'app' },
           { quiet: true },
         )
-        if (!reply?.data?.id) throw reply
+        if (!reply?.data?.id) throw { ...reply, success: false }
       } catch (failure) {
         return showAlert(errorText(failure, 'messages.login.loginFail'))
       }

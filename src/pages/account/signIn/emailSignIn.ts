@@ -17,7 +17,7 @@ export async function signInWithEmailCode({ email, code }: EmailAndCode, isScree
     if (!currentShopId()) await findShop()
     const param = { email, code, shopId: currentShopId() }
     const reply = await mainApi.loginWithEmailVerificationCode({ param }, { quiet: true })
-    if (!reply?.success || !reply.data) throw reply
+    if (!reply?.success || !reply.data) throw { ...reply, success: false }
     const { memberCode, id } = reply.data
     if (memberCode) localStorage.setItem('ucode', memberCode)
     if (id) setSessionMember(id)

@@ -108,6 +108,11 @@ test.each<[string, () => void, string | undefined]>([
     'Try later',
   ],
   [
+    'if the response signals success, but contains a reason',
+    () => api.googleLogin.mockResolvedValue({ success: true, msg: 'Account locked' }),
+    'Account locked',
+  ],
+  [
     "if the member's record fails to load",
     () => {
       api.googleLogin.mockResolvedValue(signedIn)

@@ -145,7 +145,7 @@ async function finishSignIn(
       isScreenActive,
     )
     if (isAccepted) return
-    if (reply?.code !== 'BASIC_USER_E_010') throw reply
+    if (reply?.code !== 'BASIC_USER_E_010') throw { ...reply, success: false }
     if (!isScreenActive()) return
     unboundAccount.set(name, account)
     navigationService.navigate(providers[name].route)
@@ -166,7 +166,7 @@ export async function bindProvider(
   const fallback = form.createAccount ? providers[name].createFailed : 'messages.login.loginFail'
   try {
     const { isAccepted, reply } = await sendAccount(name, account, form, isScreenActive)
-    if (!isAccepted) showErrorAlert(reply, fallback, failTitle())
+    if (!isAccepted) showErrorAlert({ ...reply, success: false }, fallback, failTitle())
   } catch (failure) {
     showErrorAlert(failure, fallback)
   }
