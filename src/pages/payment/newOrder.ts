@@ -1,9 +1,11 @@
 import { division } from '@/base/decimal'
 import { $emit } from '@/base/events'
+import { parseFlag } from '@/base/json'
 import { requireSameSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { logisticServiceKey, setUserStorageByKey } from '@/base/userStorage'
 import { $t } from '@/i18n/language'
+import { allInStorage } from '@/pages/parcels/model'
 import { deselectParcels } from '@/pages/parcels/selectedParcels'
 import { cancelledStates } from '@/pages/parcels/shippingOrder'
 import { postToHostPage } from '@/platform/hostPage'
@@ -77,6 +79,13 @@ async function findOrderWith(record: CreateOrderData) {
   const { packages = [] } = record
   const waybills = new Set(packages.flatMap(({ firstWaybillNo }) => firstWaybillNo ?? []))
   if (!waybills.size) return undefined
+  // Loads the parcels before the orders. Otherwise, if the order is created in between, an earlier one may be taken for
+  // it.
+  const inStorage = await retryOnce((options) =>
+    mainApi.getPackageList(allInStorage(), { ...options, reload: true, untranslated: true }),
+  )
+  if (!inStorage.success) throw new Error('The parcels failed to load')
+  const storedIds = new Set(inStorage.data?.list?.map(({ id }) => String(id)))
   const { success, data } = await retryOnce((options) =>
     mainApi.queryOrdersOnPageByH5(
       { pageNum: 1, pageSize: 10, orderStatusNotInList: cancelledStates },
@@ -84,11 +93,18 @@ async function findOrderWith(record: CreateOrderData) {
     ),
   )
   if (!success) throw new Error('The list of orders failed to load')
+  const sharedParcels = ({ firstWaybillNoList }: ParcelOrder) =>
+    packages.filter(({ firstWaybillNo = '' }) => firstWaybillNoList?.includes(firstWaybillNo))
+  // Several parcels can have the same waybill number: a paid order without the form's parcels contains other ones.
+  // Unpaid orders always count, since the list of parcels may not reflect a new order yet.
+  const orders = data?.list?.filter(
+    (row) => !parseFlag(row.payFlag) || sharedParcels(row).some(({ id }) => !storedIds.has(String(id))),
+  )
   const countShared = ({ firstWaybillNoList = [] }: ParcelOrder) =>
     new Set(firstWaybillNoList.filter((waybill) => waybills.has(waybill))).size
   const hasSameParcels = (row: ParcelOrder) =>
     countShared(row) === waybills.size && new Set(row.firstWaybillNoList).size === waybills.size
-  const row = data?.list?.find(hasSameParcels) ?? data?.list?.find(countShared)
+  const row = orders?.find(hasSameParcels) ?? orders?.find(countShared)
   if (!row) return undefined
   const { data: order } = await retryOnce((options) =>
     mainApi.getParceOrderDetailInfo({ id: row.id }, { ...options, untranslated: true }),
@@ -96,9 +112,7 @@ async function findOrderWith(record: CreateOrderData) {
   if (!order) throw new Error('The order failed to load')
   return {
     order: { ...order, orderId: order.orderId ?? row.id },
-    parcelIds: packages
-      .filter(({ firstWaybillNo = '' }) => row.firstWaybillNoList?.includes(firstWaybillNo))
-      .map(({ id }) => id),
+    parcelIds: sharedParcels(row).map(({ id }) => id),
     isSame: hasSameParcels(row) && matchesRecord(record, order),
   }
 }

@@ -72,6 +72,7 @@ function shop(replies: Record<string, (body: any) => unknown> = {}) {
     createQzUserOrderV2: () => ok(order),
     payQzUserOrderV2: () => ok({ payOrderCode: 'PAY2' }),
     getParceOrderDetailInfo: () => ok(listed),
+    getPackageList: () => ok({ list: [] }),
     queryOrdersOnPageByH5: () => ok({ list: [] }),
     queryRechargeType: () => ok(0),
     queryOrderPayAmountByOrderCodeV2: () => ok({ price: 142.5 }),
@@ -210,8 +211,11 @@ describe('a new order', () => {
   ])('is found if %s', async (_, createQzUserOrderV2, currentOrder) => {
     const { pay, sent, navigations } = openSheet({
       createQzUserOrderV2,
-      getParceOrderDetailInfo: () => ok(currentOrder),
-      queryOrdersOnPageByH5: () => ok({ list: [{ id: 3, firstWaybillNoList: ['SF1'] }, listed] }),
+      getParceOrderDetailInfo: ({ id }) => ok({ ...currentOrder, orderId: id }),
+      // Parcels with the same waybill numbers were ordered and paid earlier. These ones are still listed as in storage.
+      getPackageList: () => ok({ list: record.packages }),
+      queryOrdersOnPageByH5: () =>
+        ok({ list: [{ id: 3, firstWaybillNoList: ['SF1'] }, { ...paid, id: 4 }, listed] }),
     })
     await pay('100', { ...record, declarationItemPrice: 20.5 })
     expect(sent('createQzUserOrderV2')).toHaveLength(1)
