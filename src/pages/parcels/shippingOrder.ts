@@ -20,8 +20,8 @@ export const isCancelled = ({ orderStatus }: Partial<ParcelOrder>) =>
 const listDelayMs = 1000
 
 /**
- * Reloads the visible list once it reflects a change of a shipping order. If `isNeeded` returns `false` then, nothing
- * reloads.
+ * Reloads the visible list of parcels or orders once the back end's lists reflect a change of a shipping order, unless
+ * `isNeeded` returns `false` by then.
  */
 export const notifyListsChangedLater = (isNeeded = () => true) =>
   void setTimeout(() => {

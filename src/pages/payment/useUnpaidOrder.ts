@@ -36,6 +36,7 @@ export function useUnpaidOrder(id?: Id) {
     order: order.data,
     reloadOrder: order.reload,
     shop: shop.data ?? {},
+    /** Name of the destination country, or its code if the order has no name. */
     destination,
     country: countryRecord.data ?? {},
     /** The amount to pay. `undefined` until it has loaded. */
