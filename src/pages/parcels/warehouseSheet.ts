@@ -16,17 +16,14 @@ export const sheetOrder = ['warehouse_code', 'create_time']
 
 /**
  * Loads the options of the warehouse filter: all warehouses, then each warehouse with the number of its parcels that
- * can be shipped.
+ * can be shipped. Shows no errors, since the caller does.
  */
 export async function loadWarehouseOptions(
   keyword: string,
   allLabel = $t('text.allWarehouse'),
 ): Promise<WarehouseOption[]> {
-  const reply = await mainApi.queryMemberPackageByWarehouse({
-    keyword,
-    descList: sheetOrder,
-    packageStatusList: inStorage,
-  })
+  const query = { keyword, descList: sheetOrder, packageStatusList: inStorage }
+  const reply = await mainApi.queryMemberPackageByWarehouse(query, { quiet: true })
   if (reply.success === false) throw reply
   const counts = Array.isArray(reply.data) ? reply.data : []
   return [

@@ -10,6 +10,7 @@ import { useLoad } from '@/components/useLoad'
 import { useOnListsChanged } from '@/components/useOnListsChanged'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
+import type { RequestOptions } from '@/services/operation'
 import type { ApiResponse } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { PackageImage } from '@/services/mainApi/types'
@@ -45,22 +46,26 @@ const placeholder = (failed: boolean): PackageCardItem => ({
   warehouseName: $t(failed ? 'actions.retry' : 'packageList.packageStateCard.waitingForStorage'),
 })
 
-async function fetchParcels(): Promise<ApiResponse<PackageCardItem[]>> {
-  const reply = await mainApi.getPackageList({
-    keyword: '',
-    warehouseCode: '',
-    pageNum: 1,
-    hasNextPage: true,
-    descList: ['forecast_time'],
-    pageSize: 5,
-    packageStatusList: ['120', '130'],
-  })
+async function fetchParcels(options: RequestOptions): Promise<ApiResponse<PackageCardItem[]>> {
+  const reply = await mainApi.getPackageList(
+    {
+      keyword: '',
+      warehouseCode: '',
+      pageNum: 1,
+      hasNextPage: true,
+      descList: ['forecast_time'],
+      pageSize: 5,
+      packageStatusList: ['120', '130'],
+    },
+    // The card itself shows an error.
+    { ...options, quiet: true },
+  )
   if (!reply.success) return { ...reply, data: undefined }
   const parcels: Record<string, any>[] = reply.data?.list ?? []
   const firstWaybillNos = parcels.map(({ firstWaybillNo }) => firstWaybillNo).filter(Boolean)
   if (!firstWaybillNos.length) return { success: true, data: [] }
   const [photos] = await Promise.all([
-    mainApi.getPackageImagePaths({ firstWaybillNos }).catch(() => undefined),
+    mainApi.getPackageImagePaths({ firstWaybillNos }, { quiet: true }).catch(() => undefined),
     transferKeysConfigToSetMap(
       { transferKeysConfig: [['data.list', 'warehouseName']], isSystemText: 1 },
       reply,
@@ -79,7 +84,10 @@ async function fetchParcels(): Promise<ApiResponse<PackageCardItem[]>> {
 /** Carousel of the member's newest parcels in the warehouse. */
 export function PackageStateCard({ autoScrollInterval, onItemPress, containerStyle }: PackageStateCardProps) {
   const memberId = useAppSelector((state) => state.user.id)
-  const { data, loading, failed, reload } = useLoad(() => (memberId ? fetchParcels() : undefined), [memberId])
+  const { data, loading, failed, reload } = useLoad(
+    (options) => (memberId ? fetchParcels(options) : undefined),
+    [memberId],
+  )
   useOnListsChanged(() => void reload())
 
   const openParcels = (item: PackageCardItem) => {

@@ -14,10 +14,13 @@ export function useParcel(id: string, memberPackageNo: string) {
     [id, memberPackageNo],
   )
   const { firstWaybillNo, companyCode, warehouseCode } = parcel.data ?? {}
-  const photos = useLoad(() => {
-    if (!firstWaybillNo || !companyCode || !warehouseCode) return undefined
-    return mainApi.getStorageOfParcelImg({ firstWaybillNo, companyCode, warehouseCode })
-  }, [firstWaybillNo, companyCode, warehouseCode])
+  const photos = useLoad(
+    (options) => {
+      if (!firstWaybillNo || !companyCode || !warehouseCode) return undefined
+      return mainApi.getStorageOfParcelImg({ firstWaybillNo, companyCode, warehouseCode }, options)
+    },
+    [firstWaybillNo, companyCode, warehouseCode],
+  )
 
   const reload = () => {
     void photos.reload()

@@ -41,12 +41,12 @@ function Parcels() {
 
   const loadCounts = async () => {
     const isLatest = startCounts()
-    const { data } = await retryOnce((options) => mainApi.getPackageListStats({}, options)).catch((error) => {
+    try {
+      const { success, data } = await retryOnce((options) => mainApi.getPackageListStats({}, options))
+      if (success !== false && isLatest()) setCounts(countsOf(data ?? undefined))
+    } catch (error) {
       console.warn('The parcel counts failed to load:', String(error))
-      return { data: undefined }
-    })
-    const { notArrived, arrived } = countsOf(data ?? undefined)
-    if (isLatest()) setCounts({ notArrived, arrived })
+    }
   }
   const open = (next: StateTab) => {
     setTab(next)

@@ -44,15 +44,13 @@ export function useHomeParcels() {
     )
     return Number(unwrapData(reply)?.total) || 0
   }
-  const loadCounts = async () => {
+  /** Loads the counts. After an error, the tabs show `fallback`. */
+  const loadCounts = async (fallback = noCounts) => {
     const isLatest = startCounts()
-    const [notArrived, arrived] = await Promise.all([countOf([forecast]), countOf(inStorage)]).catch(
-      (error) => {
-        console.warn('The parcel counts failed to load:', String(error))
-        return [0, 0]
-      },
-    )
-    if (isLatest()) setCounts({ notArrived, arrived })
+    const loaded = await Promise.all([countOf([forecast]), countOf(inStorage)]).catch((error) => {
+      console.warn('The parcel counts failed to load:', String(error))
+    })
+    if (isLatest()) setCounts(loaded ? { notArrived: loaded[0], arrived: loaded[1] } : fallback)
   }
 
   const reloadWarehouses = async (onFailure: (error: unknown) => void = logWarehousesError) => {
@@ -87,7 +85,7 @@ export function useHomeParcels() {
 
   const refresh = () => {
     void list.reloadRows()
-    void loadCounts()
+    void loadCounts(counts)
     updateWarehouses()
   }
   useOnListsChanged(refresh)

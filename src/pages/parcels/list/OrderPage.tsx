@@ -61,7 +61,7 @@ export default function OrderPage({ isPage = false, isBack = false }: OrderPageP
   const fetchStats = async () => {
     const isLatest = startStatsRequest()
     try {
-      const { data } = await mainApi.queryOrdersStatisticsByH5(query())
+      const { data } = await mainApi.queryOrdersStatisticsByH5(query(), { quiet: true })
       const isCounted = data?.totalOrders != null && Number.isFinite(Number(data.totalOrders))
       if (isLatest() && isCounted) setStats(data)
     } catch (error) {

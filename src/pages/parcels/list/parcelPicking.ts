@@ -75,7 +75,7 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     const firstWaybillNos = rows.flatMap(parcelsOf).flatMap(({ firstWaybillNo }) => firstWaybillNo ?? [])
     if (!firstWaybillNos.length) return
     try {
-      const { data } = await mainApi.getPackageImagePaths({ firstWaybillNos })
+      const { data } = await mainApi.getPackageImagePaths({ firstWaybillNos }, { quiet: true })
       if (Array.isArray(data)) set({ photos: { ...state.photos, ...photosByParcel(data) } })
     } catch (error) {
       console.warn('Parcel photos failed to load:', String(error))

@@ -31,7 +31,10 @@ const unshippedCount = (stats: PackageStatsGroup[] | undefined) =>
 /** Links to parcels and notices, and the shop's customer service. */
 export default function ClientPage() {
   const memberId = useAppSelector((state) => state.user.id)
-  const stats = useLoad(() => (memberId ? mainApi.getPackageListStats({}) : undefined), [memberId])
+  const stats = useLoad(
+    (options) => (memberId ? mainApi.getPackageListStats({}, options) : undefined),
+    [memberId],
+  )
   useOnListsChanged(() => void stats.reload())
   return (
     <View style={styles.screen}>
