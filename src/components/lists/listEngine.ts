@@ -28,6 +28,8 @@ export interface PageReply<Row> {
 export interface ListOptions<Row> {
   /** Loads a page. Pass on the `options`: they hide the error toast of a first attempt that is retried. */
   fetchData: (query: PageQuery, options: RequestOptions) => Promise<PageReply<Row>>
+  /** Whether `fetchData` itself retries failed requests. */
+  hasOwnRetry?: boolean
   pageSize?: number
   /** Fields that are sent with every request. */
   initialParams?: object
@@ -191,7 +193,7 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
    * former state.
    */
   async function fetchPage(query: PageQuery, { keepRows }: LoadRequest): Promise<PageReply<Row> | undefined> {
-    if (!keepRows) return options.fetchData(query, {})
+    if (!keepRows || options.hasOwnRetry) return options.fetchData(query, {})
     return retryOnce(async (requestOptions) => {
       const reply = await options.fetchData(query, requestOptions)
       return reply && { ...reply, success: Boolean(reply.data) }

@@ -34,6 +34,7 @@ export function OrderPages({ filters, filtersAfterChange, market = taobao, rende
   const currentFilters = useRef(filters)
   const list = useList<TbGlobalPurchaseOrder>({
     pageSize: 5,
+    hasOwnRetry: true,
     fetchData: async ({ pageNum, pageSize }) => {
       const page = await loadOrders({ ...currentFilters.current, pageNo: pageNum - 2, pageSize }, market)
       return page ? { data: { list: page.orders, total: page.total } } : { error: { success: false } }

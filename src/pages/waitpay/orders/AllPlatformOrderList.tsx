@@ -36,7 +36,7 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
     status: allStates.value,
   })
   const { platform, status } = filters
-  const list = useList<OrderRow>({ pageSize, fetchData: loadRows })
+  const list = useList<OrderRow>({ pageSize, fetchData: loadRows, hasOwnRetry: true })
   const start = useEffectEvent(() => list.getList(filters, true))
   useEffect(() => start(), [filters])
 
