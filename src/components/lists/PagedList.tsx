@@ -1,5 +1,5 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list'
-import { Fragment, useEffect, useRef, useState, type ReactElement, type RefObject } from 'react'
+import { Fragment, useEffect, useRef, type ReactElement, type RefObject } from 'react'
 import { Platform } from 'react-native'
 
 import { invalidateCache } from '@/services/requestCache'
@@ -76,12 +76,10 @@ export function PagedList<Item, Row = Item>({
   style,
   ...listProps
 }: PagedListProps<Item, Row>) {
-  const [refreshing, setRefreshing] = useState(false)
   const refresh = () => {
-    setRefreshing(true)
     invalidateCache()
     onRefresh?.()
-    void list.refresh().finally(() => setRefreshing(false))
+    return list.refresh()
   }
   // Also reloads the rest of the screen, which has usually failed to load, too.
   const retry = () => {
@@ -141,9 +139,7 @@ export function PagedList<Item, Row = Item>({
         onEndReached={!isEmpty ? getNextPageList : undefined}
         onEndReachedThreshold={0.5}
         keyboardShouldPersistTaps="handled"
-        refreshControl={
-          <PullRefresh refreshing={refreshing} onRefresh={refresh} progressViewOffset={topInset} />
-        }
+        refreshControl={<PullRefresh onRefresh={refresh} progressViewOffset={topInset} />}
         {...listProps}
       />
     </ListFrame>

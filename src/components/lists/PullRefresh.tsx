@@ -1,8 +1,19 @@
-import { RefreshControl, type RefreshControlProps } from 'react-native'
+import { RefreshControl } from 'react-native'
 
 import { colors } from '../style'
+import { useBusy } from '../useBusy'
+import type { PullRefreshProps } from './pullRefreshProps'
 
 /** Pull to refresh: the `refreshControl` of a scroll view. */
-export const PullRefresh = (
-  props: Pick<RefreshControlProps, 'refreshing' | 'onRefresh' | 'progressViewOffset'>,
-) => <RefreshControl colors={[colors.accent]} tintColor={colors.accent} {...props} />
+export function PullRefresh({ onRefresh, ...props }: PullRefreshProps) {
+  const [refreshing, run] = useBusy()
+  return (
+    <RefreshControl
+      colors={[colors.accent]}
+      tintColor={colors.accent}
+      refreshing={refreshing}
+      onRefresh={() => void run(onRefresh)}
+      {...props}
+    />
+  )
+}

@@ -1,24 +1,26 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { StyleSheet, View, type RefreshControlProps, type ViewProps, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
 
 import { Spinner } from '../Spinner'
 import { colors, shadow } from '../style'
+import { useBusy } from '../useBusy'
+import type { PullRefreshProps } from './pullRefreshProps'
 
 /** The scroll view passes itself as `children`, and its own style as `style`. */
-type Props = Pick<RefreshControlProps, 'refreshing' | 'onRefresh' | 'progressViewOffset'> &
-  Pick<ViewProps, 'children' | 'style'>
+type Props = PullRefreshProps & Pick<ViewProps, 'children' | 'style'>
 
 const refreshDistance = 56
 const maxDistance = 76
 const badgeSize = 36
 
 /** Implements pull to refresh with touch events, since React Native Web has none. */
-export function PullRefresh({ refreshing, onRefresh, progressViewOffset = 0, children, style }: Props) {
+export function PullRefresh({ onRefresh, progressViewOffset = 0, children, style }: Props) {
+  const [refreshing, run] = useBusy()
   const frame = useRef<View>(null)
   const [pulled, setPulled] = useState(0)
   const release = useEffectEvent((distance: number) => {
     setPulled(0)
-    if (distance >= refreshDistance && !refreshing) onRefresh?.()
+    if (distance >= refreshDistance) void run(onRefresh)
   })
 
   useEffect(() => {

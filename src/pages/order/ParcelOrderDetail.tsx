@@ -50,10 +50,7 @@ function OrderDetail({ route }: Props) {
   const hint = order && !isOutdated && stateHint(order)
   return (
     <View style={styles.screen}>
-      <ScrollView
-        style={styles.scroll}
-        refreshControl={<PullRefresh refreshing={loading && Boolean(order)} onRefresh={loaded.reload} />}
-      >
+      <ScrollView style={styles.scroll} refreshControl={<PullRefresh onRefresh={loaded.reload} />}>
         <Picture source={loadImage('orderBg')} fit="fill" style={styles.background} />
         <ScreenHeader backgroundColor="transparent" title={$t('parcelOrderDetail.title')} />
         {order && !(isOutdated && problem) ? (

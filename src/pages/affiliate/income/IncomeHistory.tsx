@@ -59,9 +59,7 @@ export default function IncomeHistory() {
         />
       </ScreenHeader>
       <ScrollView
-        refreshControl={
-          <PullRefresh refreshing={history.loading && Boolean(history.data)} onRefresh={history.reload} />
-        }
+        refreshControl={<PullRefresh onRefresh={history.reload} />}
         contentContainerStyle={[styles.list, { paddingBottom: bottom + space.xl }]}
       >
         <View style={styles.head}>

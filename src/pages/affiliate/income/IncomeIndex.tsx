@@ -38,7 +38,6 @@ export default function IncomeIndex() {
   const withdrawal = useRef<PopupHandle>(null)
   const binding = useRef<PopupHandle>(null)
   const [period, setPeriod] = useState('1')
-  const [refreshing, setRefreshing] = useState(false)
 
   const member = useMallUser()
   const userId = member.data?.id
@@ -55,10 +54,6 @@ export default function IncomeIndex() {
   const failed = [profit, fund, member].find((load) => load.failed && (!load.data || load.isOutdated))
 
   const reload = () => Promise.all([profit, fund, member].map((load) => load.reload()))
-  const refresh = () => {
-    setRefreshing(true)
-    void reload().finally(() => setRefreshing(false))
-  }
 
   return (
     <View style={styles.screen}>
@@ -68,10 +63,7 @@ export default function IncomeIndex() {
         rightText={text('rules')}
         onRightClick={() => rules.current?.open()}
       />
-      <ScrollView
-        refreshControl={<PullRefresh refreshing={refreshing} onRefresh={refresh} />}
-        contentContainerStyle={styles.content}
-      >
+      <ScrollView refreshControl={<PullRefresh onRefresh={reload} />} contentContainerStyle={styles.content}>
         {failed ? <LoadStatus error={failed.error} onRetry={() => void reload()} /> : null}
         <Card style={styles.card}>
           <Txt style={styles.soft}>{text('cumulativeIncomeTitle')}</Txt>

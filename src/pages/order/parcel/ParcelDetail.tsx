@@ -45,7 +45,7 @@ function Parcel({ id, memberPackageNo }: { id: string; memberPackageNo: string }
       <ScrollView
         style={styles.screen}
         contentContainerStyle={styles.content}
-        refreshControl={<PullRefresh refreshing={loading && Boolean(parcel)} onRefresh={reload} />}
+        refreshControl={<PullRefresh onRefresh={reload} />}
       >
         {parcel ? (
           <>

@@ -24,7 +24,7 @@ export default function WarehouseList() {
       <FlatList
         data={warehouses}
         keyExtractor={({ id, warehouseCode }, index) => String(id ?? `${warehouseCode}-${index}`)}
-        refreshControl={<PullRefresh refreshing={loading && Boolean(data)} onRefresh={reload} />}
+        refreshControl={<PullRefresh onRefresh={reload} />}
         contentContainerStyle={styles.content}
         renderItem={({ item }) => (
           <Card style={styles.card}>
