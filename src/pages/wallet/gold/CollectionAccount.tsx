@@ -17,14 +17,18 @@ type BankAccount = NonNullable<ShopSettings['appOfflineConfig']>
 
 /**
  * Loads the remote configuration. If a shop has none, file storages respond with 403 or 404. Browsers may hide the
- * status (0), but then no account from the configuration is known either.
+ * status, which looks like a lost connection: then returns the error as `lost`, unless the configuration is known to
+ * contain the account.
  */
-const loadConfig = () =>
-  mainApi.getAppConfig({ reload: true }).catch((error: unknown): ApiResponse<RemoteConfig> => {
+async function loadConfig(): Promise<ApiResponse<RemoteConfig> & { lost?: RequestError }> {
+  try {
+    return await mainApi.getAppConfig({ reload: true })
+  } catch (error) {
     const missing = getStore().app.config.bankName ? [403, 404] : [403, 404, 0]
-    if (error instanceof RequestError && missing.includes(error.status)) return {}
-    throw error
-  })
+    if (!(error instanceof RequestError) || !missing.includes(error.status)) throw error
+    return error.status === 0 ? { lost: error } : {}
+  }
+}
 
 /** Loads the shop's bank account: from the remote configuration, or else from the shop's settings. */
 async function loadAccount(options: RequestOptions): Promise<ApiResponse<BankAccount>> {
@@ -32,6 +36,7 @@ async function loadAccount(options: RequestOptions): Promise<ApiResponse<BankAcc
   if (config.success === false || config.data?.bankName) return config
   const { data: shop, ...reply } = requireData(await mainApi.queryDealerShop({}, options))
   const settings: ShopSettings | undefined = shop && parseShopSettings(shop).offiaccountFollowData.otherJson
+  if (config.lost && shop && !settings?.appOfflineConfig) throw config.lost
   return { ...reply, data: settings && (settings.appOfflineConfig ?? {}) }
 }
 
