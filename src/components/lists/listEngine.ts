@@ -320,10 +320,14 @@ export function createListEngine<Row>(initialOptions: ListOptions<Row>, atOnce =
     resetList,
     /**
      * Reloads the list while its current rows stay visible. With `rows`, loads that many, so that the member keeps
-     * their scroll position.
+     * their scroll position; with `allPages`, as many pages as have been loaded.
      */
-    refresh: ({ rows = 0 } = {}) =>
-      load({ reset: true, keepRows: true, pages: Math.max(1, Math.ceil(rows / pageSize())) }),
+    refresh: ({ rows = 0, allPages = false } = {}) =>
+      load({
+        reset: true,
+        keepRows: true,
+        pages: allPages ? lastPage?.pageNum : Math.max(1, Math.ceil(rows / pageSize())),
+      }),
     /** Retries the latest load. If another member has signed in since, loads their list from the start. */
     retry() {
       const isSameMember = lastPage?.memberId === sessionMemberId()

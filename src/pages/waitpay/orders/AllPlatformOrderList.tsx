@@ -25,8 +25,6 @@ import { OrderTbGlobalReFundItem } from './OrderTbGlobalReFundItem'
 import { WaitPayGoodsItem } from './WaitPayGoodsItem'
 import { WholesaleOrder } from './WholesaleOrder'
 
-const pageSize = 10
-
 /** The member's purchase requests and purchase orders, with a tab per marketplace. */
 export default function AllPlatformOrderList({ navigation, route }: ScreenProps<'AllPlatformOrderList'>) {
   const { bottom } = useSafeAreaInsets()
@@ -36,7 +34,7 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
     status: allStates.value,
   })
   const { platform, status } = filters
-  const list = useList<OrderRow>({ pageSize, fetchData: loadRows, hasOwnRetry: true })
+  const list = useList<OrderRow>({ pageSize: 10, fetchData: loadRows, hasOwnRetry: true })
   const start = useEffectEvent(() => list.getList(filters, true))
   useEffect(() => start(), [filters])
 
@@ -44,8 +42,8 @@ export default function AllPlatformOrderList({ navigation, route }: ScreenProps<
 
   const reload = () => void list.refresh()
   useOnOrdersChanged(reload)
-  // Not the number of rows: a page contains those of several back-end lists.
-  useOnForeground(() => void list.refresh({ rows: list.pageNum * pageSize }))
+  // Not by the number of rows: a page contains those of several back-end lists.
+  useOnForeground(() => void list.refresh({ allPages: true }))
   // Members may have changed a refund on its detail screen.
   useOnRefocus(() => statusTab(platform, status).only === 'refunds' && reload())
 
