@@ -37,7 +37,10 @@ export function useParcelOrder(id?: Id) {
     if (!lines.length) return undefined
     const { companyCode, warehouseCode } = lines[0]
     const firstWaybillNos = lines.map(({ firstWaybillNo = '' }) => firstWaybillNo)
-    return mainApi.getPackageImagePaths({ firstWaybillNos, companyCode, warehouseCode }, options)
+    return mainApi.getPackageImagePaths(
+      { firstWaybillNos, companyCode, warehouseCode },
+      { ...options, quiet: true },
+    )
   })
   const rules = useLoad(() =>
     order ? mainApi.queryDestCountryConfig({ param: { hideToastTip: 1, country } }) : undefined,

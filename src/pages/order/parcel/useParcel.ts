@@ -17,7 +17,10 @@ export function useParcel(id: string, memberPackageNo: string) {
   const photos = useLoad(
     (options) => {
       if (!firstWaybillNo || !companyCode || !warehouseCode) return undefined
-      return mainApi.getStorageOfParcelImg({ firstWaybillNo, companyCode, warehouseCode }, options)
+      return mainApi.getStorageOfParcelImg(
+        { firstWaybillNo, companyCode, warehouseCode },
+        { ...options, quiet: true },
+      )
     },
     [firstWaybillNo, companyCode, warehouseCode],
   )

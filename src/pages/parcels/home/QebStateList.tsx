@@ -42,7 +42,9 @@ function Parcels() {
   const loadCounts = async () => {
     const isLatest = startCounts()
     try {
-      const { success, data } = await retryOnce((options) => mainApi.getPackageListStats({}, options))
+      const { success, data } = await retryOnce((options) =>
+        mainApi.getPackageListStats({}, { ...options, quiet: true }),
+      )
       if (success !== false && isLatest()) setCounts(countsOf(data ?? undefined))
     } catch (error) {
       console.warn('The parcel counts failed to load:', String(error))

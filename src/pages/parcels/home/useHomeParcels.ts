@@ -40,7 +40,7 @@ export function useHomeParcels() {
   const countOf = async (packageStatusList: string[]) => {
     const query = { pageNum: 0, pageSize: 1, warehouseCode, packageStatusList }
     const reply = await retryOnce((options) =>
-      mainApi.getPackageList(query, { ...options, untranslated: true }),
+      mainApi.getPackageList(query, { ...options, quiet: true, untranslated: true }),
     )
     return Number(unwrapData(reply)?.total) || 0
   }

@@ -99,7 +99,8 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
 
   async function loadCounts() {
     const isLatest = startCountsRequest()
-    const request = (options: RequestOptions) => mainApi.getPackageListStats(state.filter.formData, options)
+    const request = (options: RequestOptions) =>
+      mainApi.getPackageListStats(state.filter.formData, { ...options, quiet: true })
     const stats = await retryOnce(request).catch(() => undefined)
     // An error response contains no counts, so it must not clear the selection.
     if (stats && stats.success !== false && isLatest()) applyCounts(countsOf(stats.data))
