@@ -1,10 +1,15 @@
-import { StyleSheet, Text, type TextProps } from 'react-native'
+import { Platform, StyleSheet, Text, type TextProps } from 'react-native'
 
+import { separateTexts } from './separateTexts'
 import { colors, type } from './style'
 
 /** All text of the app. Its size follows the window, not the system's font size. */
-export function Txt({ style, ...props }: TextProps) {
-  return <Text allowFontScaling={false} style={[styles.text, style]} {...props} />
+export function Txt({ style, children, ...props }: TextProps) {
+  return (
+    <Text allowFontScaling={false} style={[styles.text, style]} {...props}>
+      {Platform.OS === 'web' ? separateTexts(children) : children}
+    </Text>
+  )
 }
 
 const styles = StyleSheet.create({ text: { color: colors.text, fontSize: type.body.fontSize } })
