@@ -9,5 +9,15 @@ export async function withTabLock<Result>(
   // Without HTTPS, browsers have no Web Locks.
   const locks = navigator.locks as LockManager | undefined
   if (!name || !locks) return work()
-  return locks.request(name, { ifAvailable: true }, (lock) => (lock ? withTabLock(others, work) : undefined))
+  let hasStarted = false
+  try {
+    return await locks.request(name, { ifAvailable: true }, (lock) => {
+      hasStarted = true
+      return lock ? withTabLock(others, work) : undefined
+    })
+  } catch (error) {
+    if (hasStarted) throw error
+    // Chrome: if the member blocks site data, every request for a lock is rejected.
+    return work()
+  }
 }
