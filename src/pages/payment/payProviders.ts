@@ -1,6 +1,7 @@
 import { Platform, type AlertButton } from 'react-native'
 
 import { isSafeLink } from '@/base/safeLink'
+import { expectedMemberId } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
 import { $t } from '@/i18n/language'
 import { isFramed, postToHostPage } from '@/platform/hostPage'
@@ -19,6 +20,7 @@ import { mainApi } from '@/services/mainApi'
 import type { PayResponseData } from '@/services/mainApi/types'
 import { errorText, rethrowUnconfirmed, showError } from '@/utils/errors'
 import { showAlert, showToast, dismissAlert } from '@/utils/messages'
+import { hasResponded } from '@/utils/otherApp'
 
 import { resultOrReturn, type BridgeAnswer } from './bridgeAnswer'
 import { getFetchConfigFromHtml } from './ecpayForm'
@@ -38,6 +40,8 @@ export interface PayConfirmOptions {
   payOrderCode?: string
   /** Whether the payment screen is still visible. If not, the member isn't asked whether they have paid. */
   isScreenActive?: () => boolean
+  /** Whether another payment of the same order has started or succeeded since the time `startedAt`. */
+  isPaidAgain?: (startedAt: number) => boolean
 }
 
 export interface WechatPollOptions {
@@ -146,6 +150,7 @@ export async function hasBeenPaid(payOrderCode: string, startedAt: number): Prom
 
 function startPolling({ payOrderCode, pollIntervalMs = defaultIntervalMs, onSuccess }: WechatPollOptions) {
   const startedAt = Date.now()
+  const memberId = expectedMemberId()
   const scheduleCheck = () => {
     const timer = setTimeout(
       async () => {
@@ -158,7 +163,8 @@ function startPolling({ payOrderCode, pollIntervalMs = defaultIntervalMs, onSucc
         const dialog = openDialogs.get(payOrderCode)
         if (dialog) dismissAlert(dialog)
         onSuccess?.()
-        showToast($t('messages.paySuccess'))
+        // Another member may have signed in meanwhile.
+        if (memberId === expectedMemberId()) showToast($t('messages.paySuccess'))
       },
       Math.max(minIntervalMs, pollIntervalMs),
     )
@@ -190,28 +196,38 @@ export const alipayAppPay = {
 
 const confirmDelayMs = 1000
 
-async function runPaypal(code: string, options: PayConfirmOptions) {
-  const { payOrderCode, onConfirmFinished } = options
-  if (payOrderCode) startPolling({ payOrderCode, onSuccess: onConfirmFinished })
-  const { success, orderId, payerId } = await payWithPaypal({ type: 'paypalPay', code })
+/** Confirms a PayPal payment to the back end, then asks the member whether they have paid. */
+async function confirmPaypal(payment: Promise<AppPayResult>, options: PayConfirmOptions) {
+  const startedAt = Date.now()
+  const memberId = expectedMemberId()
+  const { success, orderId, payerId } = await payment
+  if (memberId !== expectedMemberId() || options.isPaidAgain?.(startedAt)) return
   if (!success) showToast($t('messages.payFailed'))
   if (!orderId || !payerId) return showAlert($t('messages.payFailed'))
   const reply = await mainApi
     .payAppconfirmsuccess({ token: orderId, payerID: payerId })
     .catch(rethrowUnconfirmed('messages.paymentUnconfirmed'))
   if (!reply?.success) return showAlert($t('messages.payFailed'), errorText(reply, 'messages.serviceErr'))
+  await new Promise((resolve) => setTimeout(resolve, confirmDelayMs))
   // Finishes the payment even if the member has left the screen, since PayPal has confirmed it.
-  setTimeout(
-    () => (hasLeftScreen(options) ? onConfirmFinished?.() : confirmPayment(payTypes.paypal, options)),
-    confirmDelayMs,
-  )
+  if (hasLeftScreen(options)) options.onConfirmFinished?.()
+  else confirmPayment(payTypes.paypal, options)
 }
 
 export const paypalAppPay = {
   pay: payWithPaypal,
-  /** Resolves immediately, before the member has paid. */
+  /**
+   * Resolves when the member is asked whether they have paid, after an error, or when they return from PayPal without a
+   * response. A late response still counts, unless the order has been paid again since.
+   */
   async payWithConfirm(orderId: string, options: PayConfirmOptions = {}): Promise<AppPayResult> {
-    void runPaypal(orderId, options).catch((error) => hasLeftScreen(options) || showError(error))
+    const { payOrderCode, onConfirmFinished } = options
+    if (payOrderCode) startPolling({ payOrderCode, onSuccess: onConfirmFinished })
+    const payment = payWithPaypal({ type: 'paypalPay', code: orderId })
+    const confirmation = confirmPaypal(payment, options).catch(
+      (error) => hasLeftScreen(options) || showError(error),
+    )
+    if (await hasResponded(payment)) await confirmation
     return { success: true }
   },
 }

@@ -511,6 +511,17 @@ function openPage(data?: object, replies?: Parameters<typeof shop>[0]) {
 }
 const unpaidDetail = ['POP_TO', 'ParcelOrderDetail', { id: '7a' }]
 
+/** Returns a function with which the member returns from a payment app that has sent no response. */
+function trackAppState() {
+  const listen = jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove() {} })
+  return async () => {
+    const [, change] = listen.mock.lastCall!
+    change('background')
+    change('active')
+    await jest.advanceTimersByTimeAsync(2000)
+  }
+}
+
 describe('an unpaid order', () => {
   test.each([
     ['100', ['POP_TO', 'PackageManage', {}], 0],
@@ -615,6 +626,48 @@ describe('an unpaid order', () => {
     expect(toasts()).toEqual([expect.stringContaining('whether your payment went through')])
   })
 
+  test.each([
+    ['is confirmed', undefined, ['PP1']],
+    ['is ignored if PayPal was opened again', '1200', ['PP2']],
+    ['is ignored after a payment from the balance', '100', []],
+  ])(
+    'can only be paid again after a return from PayPal, whose late response %s',
+    async (_, next, confirmed) => {
+      const approve: (() => void)[] = []
+      const payAtPaypal = () =>
+        new Promise((resolve) => {
+          const orderId = `PP${approve.length + 1}`
+          approve.push(() => resolve({ orderId, payerId: 'P1' }))
+        })
+      registerBridge('PayPalBridge', { pay: payAtPaypal })
+      const returnToApp = trackAppState()
+      const data = { paypayAppOrderResult: { orderId: 'PP' } }
+      const { pay, page, sent } = openPage(data, { payAppconfirmsuccess: () => ok() })
+      void pay('1200')
+      await jest.advanceTimersByTimeAsync(1000)
+      await pay('1200')
+      expect(approve).toHaveLength(1)
+      await returnToApp()
+      if (next) void pay(next)
+      await jest.advanceTimersByTimeAsync(1000)
+      for (const respond of approve) {
+        respond()
+        await jest.advanceTimersByTimeAsync(0)
+      }
+      expect(sent('payAppconfirmsuccess').map(({ token }) => token)).toEqual(confirmed)
+      // The button stays busy until the member is asked whether they have paid.
+      expect([page.get().isPaying, alerts()]).toEqual([
+        next === '1200',
+        next === '100' ? ['Payment successful'] : [],
+      ])
+      await jest.advanceTimersByTimeAsync(1000)
+      expect(page.get().isPaying).toBe(false)
+      expect(alerts()).toEqual([
+        next === '100' ? 'Payment successful' : expect.stringContaining('completed the payment'),
+      ])
+    },
+  )
+
   test('is paid with WeChat once the back end confirms it, and leaves the screen once', async () => {
     const { pay, page, responses, navigations, sent } = openPage({ payOrderCode: 'PAY2' })
     registerBridge('WXPayBridge', { pay: async () => ({ success: false }) })
@@ -637,14 +690,11 @@ describe('an unpaid order', () => {
     ['700', 'AlipayBridge'],
   ])('can be paid with another method if the app of type %s returns no result', async (payType, bridge) => {
     registerBridge(bridge, { pay: () => new Promise(() => {}) })
-    const listen = jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove() {} })
+    const returnToApp = trackAppState()
     const { pay, page, navigations, responses } = openPage({ payOrderCode: 'PAY3', html: 'order string' })
     void pay(payType)
     await jest.advanceTimersByTimeAsync(1000)
-    const [, change] = listen.mock.lastCall!
-    change('background')
-    change('active')
-    await jest.advanceTimersByTimeAsync(2000)
+    await returnToApp()
     expect(page.get().isPaying).toBe(false)
     expect(toasts()).toEqual([])
     responses.queryRechargeType = () => ok(1)

@@ -4,7 +4,7 @@ import { $emit } from '@/base/events'
 import { createState } from '@/base/listeners'
 import { requireSameSession } from '@/base/session'
 import { timeLeft } from '@/base/timeLeft'
-import { readPending, isInFlight, storePending } from '@/base/pendingRequests'
+import { readPending, isInFlight, storePending, wasInFlight } from '@/base/pendingRequests'
 import { $t } from '@/i18n/language'
 import { isCancelled, notifyListsChangedLater } from '@/pages/parcels/shippingOrder'
 import { openExternal } from '@/platform/openExternal'
@@ -267,10 +267,12 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
     const { findError, pay, openPage } = providers[payType]
     const redirectText = rules.redirectTexts?.[payType]
     if (redirectText && !openPage) return showToast($t(redirectText))
+    const key = pendingKey()
     const options: PayConfirmOptions = {
       payOrderCode: rules.payOrderCode(state.order, data),
       onConfirmFinished: () => finish(),
       isScreenActive,
+      isPaidAgain: (startedAt) => wasInFlight(key, startedAt),
     }
     const errorKey = findError(data, options)
     if (errorKey) return (payType === paypal ? showToast : rules.showProblem)($t(errorKey))

@@ -10,7 +10,7 @@ import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 import { getStore } from '@/store/store'
 import { errorText } from '@/utils/errors'
 
-import { storeStartedPayment, type PaymentStrategy } from './payments'
+import { isPaidAgain, storeStartedPayment, type PaymentStrategy } from './payments'
 
 function returnPages(payType: ProviderPayType, { purchaseId, orderId }: TbGlobalPurchaseOrder) {
   if (payType !== payTypes.ecpay) return newOrderRules.returnPages[payType]()
@@ -62,8 +62,13 @@ export function payWithMethod(
     async continueAtProvider({ data = {} }) {
       const { payOrderCode } = data as PayResponseData
       if (payOrderCode) storeStartedPayment(order.purchaseId, payOrderCode)
-      if (isScreenActive())
-        await payAtProvider(payType, data, { payOrderCode, onConfirmFinished: onPaid, isScreenActive })
+      if (!isScreenActive()) return
+      await payAtProvider(payType, data, {
+        payOrderCode,
+        onConfirmFinished: onPaid,
+        isScreenActive,
+        isPaidAgain: (startedAt) => isPaidAgain(order.purchaseId, startedAt),
+      })
     },
   }
 }

@@ -255,6 +255,12 @@ const providerKeyPrefix = (purchaseId: Id) => `${keyOf(purchaseId)} by `
 export const storeStartedPayment = (purchaseId: Id, payOrderCode: string) =>
   storePending(providerKeyPrefix(purchaseId) + payOrderCode, { until: Date.now() })
 
+/** Whether another payment of the order has started or succeeded since the time `startedAt`, by any payment method. */
+export const isPaidAgain = (purchaseId: Id, startedAt: number) =>
+  [keyOf(purchaseId), ...findPendingKeys(providerKeyPrefix(purchaseId))].some((key) =>
+    wasInFlight(key, startedAt),
+  )
+
 /** Whether the order was paid at a provider. The marketplace may show that much later. */
 async function isPaidAtProvider(purchaseId: Id): Promise<boolean> {
   const start = providerKeyPrefix(purchaseId)

@@ -197,7 +197,15 @@ export function createTopUps() {
       removePaidOrders()
     }
     pollOnly(payOrderCode)
-    await payAtProvider(payType, response.data ?? {}, { payOrderCode, onConfirmFinished, isScreenActive })
+    // Paid pay orders are no longer stored.
+    const isPaidAgain = (startedAt: number) =>
+      startedAt < (readPending(keyPrefix + payOrderCode)?.until ?? Infinity)
+    await payAtProvider(payType, response.data ?? {}, {
+      payOrderCode,
+      onConfirmFinished,
+      isScreenActive,
+      isPaidAgain,
+    })
   }
 
   return {
