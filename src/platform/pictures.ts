@@ -1,5 +1,6 @@
 import { File, Paths } from 'expo-file-system'
 import {
+  getCameraPermissionsAsync,
   getPendingResultAsync,
   launchCameraAsync,
   launchImageLibraryAsync,
@@ -8,7 +9,7 @@ import {
   type ImagePickerAsset,
   type ImagePickerOptions,
 } from 'expo-image-picker'
-import { Asset, requestPermissionsAsync } from 'expo-media-library'
+import { Asset, getPermissionsAsync, requestPermissionsAsync } from 'expo-media-library'
 import type { RefObject } from 'react'
 import { PermissionsAndroid, Platform, type Permission, type Rationale, type View } from 'react-native'
 import { captureRef } from 'react-native-view-shot'
@@ -22,11 +23,18 @@ import { shrinkPicture, type ShrinkOptions } from './shrinkPicture'
 const isAndroid = Platform.OS === 'android'
 const callerKey = 'pictureAskedBy'
 
-/** Opens the camera or the album. Resolves to `null` if the member cancels or denies access to the camera. */
+/** Requests access to the camera. Returns "blocked" if the member had denied it for good before this request. */
+export async function requestCamera(): Promise<'granted' | 'denied' | 'blocked'> {
+  const { canAskAgain } = await getCameraPermissionsAsync()
+  // Android: once access "only this time" has ended, the system asks again although `canAskAgain` is `false`.
+  const { granted } = await requestCameraPermissionsAsync()
+  if (granted) return 'granted'
+  return canAskAgain ? 'denied' : 'blocked'
+}
+
+/** Opens the album, or the camera after `requestCamera`. Resolves to `null` if the member cancels. */
 export async function pickPicture(options: PickOptions): Promise<PickedPicture | null> {
   const { source = 'gallery', quality = 1, largestSide, base64 = false, video, crop, callerId = '' } = options
-  if (source === 'camera' && !(await requestCameraPermissionsAsync()).granted) return null
-
   const settings: ImagePickerOptions = {
     mediaTypes: video ? ['images', 'videos'] : 'images',
     quality,
@@ -84,6 +92,9 @@ export async function requestPermission(
 /** Captures a view as a PNG file and returns its URI. */
 export const captureView = (view: RefObject<View | null>): Promise<string> =>
   captureRef(view, { format: 'png', quality: 1 })
+
+/** iOS: whether the member has denied access to the album. The system doesn't ask them again. */
+export const isAlbumBlocked = async () => !(await getPermissionsAsync(true)).canAskAgain
 
 /** Saves an image file to the album under `name`, and deletes the original file. */
 export async function saveToAlbum(uri: string, name: string) {

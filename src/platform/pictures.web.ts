@@ -62,9 +62,11 @@ export function pickPicture({ quality, source }: PickOptions = {}): Promise<Pick
 /** Web: the app keeps running while the camera is open, so no photo gets lost. */
 export const takeLostPicture: (callerId: string) => Promise<PickedPicture | null> = async () => null
 
-export const requestPermission: (
-  ...args: unknown[]
-) => Promise<'granted' | 'denied' | 'blocked'> = async () => 'granted'
+// Web: browsers ask for permissions themselves.
+type RequestPermission = (...args: unknown[]) => Promise<'granted' | 'denied' | 'blocked'>
+export const requestPermission: RequestPermission = async () => 'granted'
+export const requestCamera: RequestPermission = async () => 'granted'
+export const isAlbumBlocked = async () => false
 
 const isTintedIcon = ({ style }: HTMLElement) => style.webkitMaskImage.startsWith('url')
 const findTintedIcons = (element: HTMLElement) =>

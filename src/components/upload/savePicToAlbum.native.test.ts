@@ -1,9 +1,16 @@
-import { requestPermissionsAsync } from 'expo-media-library'
+import {
+  getCameraPermissionsAsync,
+  launchCameraAsync,
+  requestCameraPermissionsAsync,
+  type PermissionResponse,
+} from 'expo-image-picker'
+import { getPermissionsAsync, requestPermissionsAsync } from 'expo-media-library'
 import { PermissionsAndroid, Platform, type View } from 'react-native'
 import { captureRef } from 'react-native-view-shot'
 
 import { showAlert } from '@/utils/messages'
 
+import { pickNativeImage } from './pickImage'
 import { savePicToAlbum } from './savePicToAlbum'
 
 jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
@@ -11,8 +18,15 @@ jest.mock('@/utils/messages', () => ({ showAlert: jest.fn() }))
 jest.mock('react-native-view-shot', () => ({ captureRef: jest.fn(async () => 'file:///cache/capture.png') }))
 const mockAlbum: string[] = []
 jest.mock('expo-media-library', () => ({
+  getPermissionsAsync: jest.fn(async () => ({ granted: false, canAskAgain: true })),
   requestPermissionsAsync: jest.fn(),
   Asset: { create: async (uri: string) => void mockAlbum.push(uri) },
+}))
+jest.mock('expo-image-picker', () => ({
+  getCameraPermissionsAsync: jest.fn(),
+  requestCameraPermissionsAsync: jest.fn(),
+  launchCameraAsync: jest.fn(async () => ({ assets: null })),
+  UIImagePickerPreferredAssetRepresentationMode: {},
 }))
 jest.mock('expo-file-system', () => ({
   File: class {
@@ -30,6 +44,12 @@ jest.mock('expo-file-system', () => ({
 const isAndroid = Platform.OS === 'android'
 const alerts = () => jest.mocked(showAlert).mock.calls.map(([title]) => title)
 const view = { current: {} as View }
+const denied = {
+  status: 'denied',
+  granted: false,
+  canAskAgain: false,
+  expires: 'never',
+} as PermissionResponse
 
 beforeEach(() => {
   mockAlbum.length = 0
@@ -65,3 +85,29 @@ if (isAndroid) {
     expect(request).not.toHaveBeenCalled()
   })
 }
+
+if (!isAndroid) {
+  test('iPhones: once the member has denied access to the album, they are led to the settings', async () => {
+    jest.mocked(getPermissionsAsync).mockResolvedValueOnce(denied)
+    expect(await savePicToAlbum(view)).toBe(false)
+    expect(alerts()).toEqual(['native.storagePermission.title', 'native.storagePermission.requiredMessage'])
+  })
+}
+
+test.each([
+  ['opens', { granted: true, canAskAgain: false }, [], 1],
+  [
+    'leads to the settings after an earlier refusal',
+    { granted: false, canAskAgain: false },
+    ['native.cameraPermission.title'],
+    0,
+  ],
+  ['does nothing right after a refusal', { granted: false, canAskAgain: true }, [], 0],
+])('the camera %s', async (_, { granted, canAskAgain }, expected, opened) => {
+  jest.mocked(launchCameraAsync).mockClear()
+  jest.mocked(getCameraPermissionsAsync).mockResolvedValue({ ...denied, canAskAgain })
+  jest.mocked(requestCameraPermissionsAsync).mockResolvedValue({ ...denied, granted })
+  await pickNativeImage('camera')
+  expect(alerts()).toEqual(expected)
+  expect(launchCameraAsync).toHaveBeenCalledTimes(opened)
+})

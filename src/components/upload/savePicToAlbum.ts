@@ -1,32 +1,35 @@
 import type { RefObject } from 'react'
-import { Linking, Platform, type View } from 'react-native'
+import { Platform, type View } from 'react-native'
 
 import { $t } from '@/i18n/language'
-import { requestPermission, captureView, saveToAlbum } from '@/platform/pictures'
+import { captureView, isAlbumBlocked, requestPermission, saveToAlbum } from '@/platform/pictures'
 import { showAlert } from '@/utils/messages'
+
+import { showSettingsAlert } from './showSettingsAlert'
+
+async function requestAlbum() {
+  // iOS requests the permission itself when the image is saved, unless the member has denied it before.
+  if (Platform.OS === 'ios') return (await isAlbumBlocked()) ? 'blocked' : 'granted'
+  // From Android 11 (API level 30) on, apps can add their own images without permission.
+  if (Platform.OS !== 'android' || Platform.Version >= 30) return 'granted'
+  return requestPermission('android.permission.WRITE_EXTERNAL_STORAGE', {
+    title: $t('native.storagePermission.title'),
+    message: $t('native.storagePermission.message'),
+    buttonNeutral: $t('native.buttonNeutral'),
+    buttonNegative: $t('native.buttonNegative'),
+    buttonPositive: $t('native.buttonPositive'),
+  })
+}
 
 /**
  * Returns whether the app may write to the album, and requests the permission if necessary. A member who has blocked it
  * is led to the settings.
  */
 export async function checkAndRequestPermission(): Promise<boolean> {
-  // From Android 11 (API level 30) on, apps can add their own images without permission.
-  if (Platform.OS !== 'android' || Platform.Version >= 30) return true
-  const title = $t('native.storagePermission.title')
   try {
-    const permission = await requestPermission('android.permission.WRITE_EXTERNAL_STORAGE', {
-      title,
-      message: $t('native.storagePermission.message'),
-      buttonNeutral: $t('native.buttonNeutral'),
-      buttonNegative: $t('native.buttonNegative'),
-      buttonPositive: $t('native.buttonPositive'),
-    })
-    if (permission === 'blocked') {
-      showAlert(title, $t('native.storagePermission.deniedMessage'), [
-        { text: $t('native.buttonNegative'), style: 'cancel' },
-        { text: $t('native.goToSettings'), onPress: () => void Linking.openSettings() },
-      ])
-    }
+    const permission = await requestAlbum()
+    if (permission === 'blocked')
+      showSettingsAlert($t('native.storagePermission.title'), $t('native.storagePermission.deniedMessage'))
     return permission === 'granted'
   } catch (error) {
     console.warn('Requesting the album permission failed:', error)

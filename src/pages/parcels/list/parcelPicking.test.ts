@@ -97,13 +97,17 @@ test('the selection is cleared after a sign-in of another member, and when parce
   expect(await isLeftAfter(() => count(3))).toBe(true)
   expect(await isLeftAfter(() => count(4))).toBe(false)
   // Parcels may arrive while the member is away, but if there are fewer, a selected one may have been ordered.
+  picking.selection.replace([parcel(1)])
   picking.expectArrivals()
   expect(await isLeftAfter(() => count(5))).toBe(true)
+  expect(picking.selection.get().all).toBe(false)
   picking.expectArrivals()
   expect(await isLeftAfter(() => count(4))).toBe(false)
   expect(await isLeftAfter(() => picking.chooseTab('110'))).toBe(false)
-  // Changed counts only clear the selection on the tab with all parcels.
-  expect(await isLeftAfter(() => count(5))).toBe(true)
+  // On the other tabs, changed counts only clear the selection after a return to the app.
+  expect(await isLeftAfter(() => count(3))).toBe(true)
+  picking.expectArrivals()
+  expect(await isLeftAfter(() => count(2))).toBe(false)
 })
 
 test('all lists deselect the parcels that were ordered or removed from the form, and no others', async () => {

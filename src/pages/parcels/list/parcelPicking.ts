@@ -83,10 +83,14 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
   }
 
   function applyCounts(counts: ParcelCounts) {
-    const changed = counts.notArrived !== state.counts.notArrived || counts.arrived !== state.counts.arrived
-    const hasOnlyArrivals = expectsArrivals && counts.arrived >= state.counts.arrived
+    const { notArrived, arrived } = state.counts
+    const changed = counts.notArrived !== notArrived || counts.arrived !== arrived
     // Changed counts mean that parcels have changed, so the selection is cleared. The first counts are not a change.
-    if (changed && !state.tab && hasCounts && !hasOnlyArrivals) selection.clear()
+    if (changed && hasCounts) {
+      if (expectsArrivals ? counts.arrived < arrived : !state.tab) selection.clear()
+      // Parcels that have arrived meanwhile aren't selected.
+      else if (expectsArrivals) selection.turnOffSelectAll()
+    }
     hasCounts = true
     expectsArrivals = false
     if (changed) set({ counts })
@@ -157,7 +161,10 @@ export function createParcelPicking<Row>({ fetchPage, parcelsOf, firstTab = '' }
     loadFigures: () => Promise.all([loadCounts(), (latestWarehouses = reloadWarehouses())]),
     /** Call when parcels were deselected: their order changes the counts, but the other parcels stay selected. */
     expectNewCounts: () => void (hasCounts = false),
-    /** Call when the member returns to the app: parcels that have arrived meanwhile don't clear the selection. */
+    /**
+     * Call when the member returns to the app: parcels that have arrived meanwhile don't clear the selection. If there
+     * are fewer parcels in the warehouse, the selection is cleared on each tab: another device may have ordered them.
+     */
     expectArrivals: () => void (expectsArrivals = true),
     offeredWarehouses: getWarehouses,
 

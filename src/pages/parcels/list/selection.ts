@@ -40,6 +40,7 @@ export function createSelection() {
     },
     replace: (parcels: MemberPackage[]) => patch({ parcels: toSelection(parcels), all: parcels.length > 0 }),
     clear,
+    turnOffSelectAll: () => patch({ all: false }),
 
     /** Stores the selection for the consolidation form. Returns the route parameters of the form. */
     storeForForm() {

@@ -32,7 +32,7 @@ const unshippedCount = (stats: PackageStatsGroup[] | undefined) =>
 export default function ClientPage() {
   const memberId = useAppSelector((state) => state.user.id)
   const stats = useLoad(
-    (options) => (memberId ? mainApi.getPackageListStats({}, options) : undefined),
+    (options) => (memberId ? mainApi.getPackageListStats({}, { ...options, quiet: true }) : undefined),
     [memberId],
   )
   useOnListsChanged(() => void stats.reload())
