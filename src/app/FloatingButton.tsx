@@ -7,7 +7,7 @@ import { urlToPage } from '@/utils/linkAction'
 /** Draggable button on top of the home screen, if the shop's settings contain such a button. */
 export function FloatingButton() {
   const button = useShopSettings()?.homeFixedButtonConfig
-  if (!button) return null
+  if (!button?.imageUri && !button?.backgroundColor) return null
   return (
     <Draggable
       initialX={tpx(button.initialX || 300)}

@@ -55,3 +55,23 @@ test('the shop’s settings or a stored flag can replace the tabs by a single sc
   act(() => void store.dispatch(setShopInfor({ offiaccountFollowUrl: '{"otherJson":{"isDeepPage":1}}' })))
   expect(tabs()).toHaveLength(0)
 })
+
+test.each([
+  [
+    'a floating button',
+    'homeFixedButtonConfig',
+    { imageUri: '', linkAction: {} },
+    { backgroundColor: '#f00' },
+  ],
+  ['a poster', 'unloginGuidePosters', [{ url: '' }], [{ url: 'https://shop.example/1.png' }]],
+])('%s without a picture is not shown', async (_, name, empty, visible) => {
+  const buttons = async (settings: object) => {
+    await open(settings)
+    const count = screen.queryAllByRole('button').length
+    screen.unmount()
+    return count
+  }
+  const others = await buttons({})
+  expect(await buttons({ [name]: empty })).toBe(others)
+  expect(await buttons({ [name]: visible })).toBeGreaterThan(others)
+})

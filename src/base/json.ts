@@ -39,28 +39,44 @@ export function parseFlags<Fields extends object>(record: Fields, names: readonl
   return { ...record, ...Object.fromEntries(present.map((name) => [name, parseFlag(record[name])])) }
 }
 
+type Reviver = (this: unknown, name: string, value: unknown) => unknown
+
+/** Reviver for `JSON.parse` that removes `null` fields. Lists keep their `null` entries, and so their indexes. */
+export const withoutNullFields: Reviver = function (_, value) {
+  return value === null && !Array.isArray(this) ? undefined : value
+}
+
+/**
+ * Reviver for JSON texts inside of responses, where `normalizeResponse` doesn't reach: removes `null` fields and `null`
+ * entries of lists at every depth.
+ */
+export const withoutNulls: Reviver = function (name, value) {
+  return Array.isArray(value)
+    ? value.filter((entry) => entry !== null)
+    : withoutNullFields.call(this, name, value)
+}
+
 /** Returns `undefined` for missing or invalid JSON. */
-export function parseJson(text: string | null | undefined): unknown {
+export function parseJson(text: string | null | undefined, reviver?: Reviver): unknown {
   if (!text) return undefined
   try {
-    return JSON.parse(text) ?? undefined
+    return JSON.parse(text, reviver) ?? undefined
   } catch {
     return undefined
   }
 }
 
-/** Parses an object that the app has stored itself: the types of its fields are not checked. */
+/** Parses an object. The types of its fields are not checked. */
 export function parseRecord<Fields extends object>(
   text: string | null | undefined,
+  reviver?: Reviver,
 ): Partial<Fields> | undefined {
-  const record = parseJson(text)
+  const record = parseJson(text, reviver)
   return isRecord(record) ? (record as Partial<Fields>) : undefined
 }
 
-/**
- * Parses an array that the app has stored itself, without `null` entries. Returns an empty array for any other text.
- */
-export function parseList<Entry>(text: string | null | undefined): Entry[] {
-  const list = parseJson(text)
+/** Parses an array, without its `null` entries. Returns an empty array for any other text. */
+export function parseList<Entry>(text: string | null | undefined, reviver?: Reviver): Entry[] {
+  const list = parseJson(text, reviver)
   return Array.isArray(list) ? list.filter((entry) => entry !== null) : []
 }

@@ -1,4 +1,4 @@
-import { isRecord, parseJson, parseFlags } from './json'
+import { isRecord, parseJson, parseFlags, withoutNulls } from './json'
 
 type Fields = Record<string, any>
 
@@ -18,7 +18,7 @@ interface ShopRecord extends Fields {
 }
 
 function fieldsOf(settings: unknown): Fields {
-  const fields = typeof settings === 'string' ? parseJson(settings) : settings
+  const fields = typeof settings === 'string' ? parseJson(settings, withoutNulls) : settings
   return isRecord(fields) ? fields : {}
 }
 

@@ -16,7 +16,7 @@ import { useScreenFocus } from './useScreenFocus'
 import { Pager } from './visual/Pager'
 
 interface Poster {
-  url: string
+  url?: string
   link?: ClickAction
 }
 
@@ -30,7 +30,8 @@ export interface UnloginGuideModalProps {
 }
 
 /** Shows the shop's posters to visitors each time a home screen is opened. */
-export function UnloginGuideModal({ posters = [], height = 400, onClose, children }: UnloginGuideModalProps) {
+export function UnloginGuideModal({ height = 400, onClose, children, ...settings }: UnloginGuideModalProps) {
+  const posters = Array.isArray(settings.posters) ? settings.posters.filter(({ url }) => url) : []
   const [visible, setVisible] = useState<boolean>()
   const window = useViewport()
   // Decides once whether to show the posters, when the screen is visible: it may be mounted in the background.

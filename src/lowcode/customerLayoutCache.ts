@@ -1,3 +1,4 @@
+import { withoutNullFields } from '@/base/json'
 import { mainApi } from '@/services/mainApi'
 import type { ApiResponse } from '@/services/response'
 import { retryOnce } from '@/services/retryOnce'
@@ -24,7 +25,7 @@ export function parsePageDesign(text: string | null | undefined): PageDesign | u
   const known = parsedDesigns.get(text)
   if (known) return known
   try {
-    const design = normalizePageDesign(JSON.parse(text))
+    const design = normalizePageDesign(JSON.parse(text, withoutNullFields))
     if (!design) console.warn('A page design has no page')
     else parsedDesigns.set(text, design)
     if (parsedDesigns.size > maxParsedDesigns) parsedDesigns.delete(parsedDesigns.keys().next().value!)

@@ -10,13 +10,14 @@ import type { ElementViewProps } from '../pageDesign'
 interface IconConfig {
   /** Name of an image that ships with the app. */
   iconType?: string
-  iconSize?: number
+  /** Designs may contain an empty string instead of a size. */
+  iconSize?: number | ''
   iconColor?: string
 }
 
 export function IconItem({ config }: ElementViewProps<IconConfig>) {
-  const { iconType = '', iconSize = 24, iconColor, width, height } = config
-  const size = scaled(iconSize)
+  const { iconType = '', iconSize = '', iconColor, width, height } = config
+  const size = scaled(iconSize === '' ? 24 : iconSize)
   const icon = (
     <Picture
       source={loadImage(iconType)}

@@ -1,3 +1,4 @@
+import { withoutNulls } from '@/base/json'
 import type { ImageName } from '@/config/imageSources'
 import { $t } from '@/i18n/language'
 import type { ApiResponse } from '@/services/response'
@@ -92,7 +93,7 @@ export const payTypeOf = ({ value }: Pick<PayMethod, 'value'>) => payTypes[value
 /** Parses the provider settings of a method. `undefined` if they are invalid. */
 export function parseOtherConfig<Config extends object>({ otherConfigJson }: ShopPaymentConfig) {
   try {
-    return (JSON.parse(otherConfigJson || '{}') ?? {}) as Config
+    return (JSON.parse(otherConfigJson || '{}', withoutNulls) ?? {}) as Config
   } catch (error) {
     console.warn('Invalid settings of a payment method:', String(error))
     return undefined

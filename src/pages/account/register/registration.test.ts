@@ -10,10 +10,11 @@ function open({
   shop = {},
   language = 'zh-TW',
   list = Promise.resolve({ success: true, data: areas }),
+  source = [{ label: 'A', value: 'a' }],
 } = {}) {
   return createRegistration({ id: 7, ...shop }, language, {
     queryAddressCountryList: () => list,
-    getCustomerSource: async () => ({ data: { renderParams: { source: [{ label: 'A', value: 'a' }] } } }),
+    getCustomerSource: async () => ({ data: { renderParams: { source } } }),
     verifyMemberPhoneExists: async () => ({ success: true }),
   })
 }
@@ -60,6 +61,18 @@ test('the first validation error is returned, with the name of the field', () =>
     const problem = form.validate()
     expect(problem?.field ?? problem?.text).toBe(expected)
   }
+})
+
+test('a source is required while the list is loading, and afterwards if it has entries', async () => {
+  const missingField = async (options?: Parameters<typeof open>[0]) => {
+    const form = open(options)
+    form.set({ ...filled, sourceCode: '' })
+    const whileLoading = form.validate()?.field
+    await form.loadSources()
+    return [whileLoading, form.validate()?.field]
+  }
+  expect(await missingField()).toEqual(['text.source', 'text.source'])
+  expect(await missingField({ source: [] })).toEqual(['text.source', undefined])
 })
 
 test('the request has trimmed values and the number with its dialling code, but no values of hidden fields', () => {
@@ -124,8 +137,12 @@ test.each([
   ['912345678', '886', '912345678'],
   ['+852 9123 4567', '852', '91234567'],
   ['00 852 9123-4567', '852', '91234567'],
-  ['091234567890', '886', '09123456789'],
+  ['0812-3456-7890', '886', '81234567890'],
+  ['+62 0812-3456-7890', '62', '81234567890'],
+  ['0912-345-678', '886', '0912345678'],
+  ['0912345678901', '886', '91234567890'],
   ['+88', '886', '+88'],
+  ['+', '886', '+'],
 ])('the input %s results in the dialling code %s and a number without it', (text, dialCode, phoneNo) => {
   const form = open()
   form.setPhoneNo(text)

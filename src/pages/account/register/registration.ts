@@ -39,6 +39,12 @@ const maxPhoneNoLength = 11
 
 const digitsOf = (text: string) => text.replace(/\D/g, '')
 
+/** Shortens a number to the limit. A leading 0 goes first, since it isn't dialled after a dialling code. */
+function shortenNumber(digits: string): string {
+  const hasExtraZero = digits.length > maxPhoneNoLength && digits.startsWith('0')
+  return digits.slice(hasExtraZero ? 1 : 0).slice(0, maxPhoneNoLength)
+}
+
 /** Whether a phone number is valid for its dialling code. The checks for Japan and Taiwan accept many formats. */
 export function isPhoneNumber(number: string, dialCode: string): boolean {
   const country = dialCode.replace('+', '')
@@ -167,6 +173,10 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
       return reply.data.renderParams?.source ?? []
     })
 
+  /** A shop without referral sources has none to select. */
+  const needsSource = () =>
+    hasSourceField && (state.sources.status !== 'loaded' || state.sources.options.length > 0)
+
   const trimmed = () => {
     const { username, password, phoneNo, email, ...others } = state.values
     return {
@@ -190,8 +200,8 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
      * removed.
      */
     setPhoneNo(text: string) {
-      const international = /^\s*(?:\+|00)(.+)/.exec(text)?.[1]
-      if (international) {
+      const international = /^\s*(?:\+|00)(.*)/.exec(text)?.[1]
+      if (international !== undefined) {
         const digits = digitsOf(international)
         const [dialling] = dialCodes
           .filter(({ value }) => digits.startsWith(value))
@@ -199,11 +209,11 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
         // While the dialling code is incomplete, the input stays unchanged.
         if (!dialling) return set({ phoneNo: text })
         if (dialling.value !== state.dialCode) selectDialCode(dialling)
-        return set({ phoneNo: digits.slice(dialling.value.length).slice(0, maxPhoneNoLength) })
+        return set({ phoneNo: shortenNumber(digits.slice(dialling.value.length)) })
       }
-      const hasDialCode = digitsOf(text).length > maxPhoneNoLength && text.startsWith(state.dialCode)
-      const localNumber = hasDialCode ? text.slice(state.dialCode.length) : text
-      set({ phoneNo: localNumber.slice(0, maxPhoneNoLength) })
+      const digits = digitsOf(text)
+      const hasDialCode = digits.length > maxPhoneNoLength && digits.startsWith(state.dialCode)
+      set({ phoneNo: shortenNumber(hasDialCode ? digits.slice(state.dialCode.length) : digits) })
     },
     selectDialCode,
     loadDestinations,
@@ -229,7 +239,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
       if (!isPhoneNumber(phoneNo, state.dialCode)) return { text: 'common.formCheck.pleaseInputCorrectPhone' }
       if (needsSmsCode && !smsCode) return missing('text.smsCode')
       if (!defaultCountryCode) return notSelected('text.destination')
-      if (hasSourceField && !sourceCode) return notSelected('text.source')
+      if (needsSource() && !sourceCode) return notSelected('text.source')
       if (!isEmailAddress(email)) return { text: 'common.formCheck.pleaseInputCorrectEmail' }
     },
 

@@ -1,4 +1,4 @@
-import { parseList, parseRecord } from '@/base/json'
+import { parseList, parseRecord, withoutNulls } from '@/base/json'
 
 type Amount = number | string | null
 
@@ -50,10 +50,10 @@ export interface OverAmountDetail {
   packageItemList?: OverAmountPackage[]
 }
 
-export const parseFreightFees = (text?: string | null) => parseList<FreightFeeDetail>(text)
+export const parseFreightFees = (text?: string | null) => parseList<FreightFeeDetail>(text, withoutNulls)
 
 export function parseOverAmounts(text?: string | null): OverAmountDetail[] {
-  const list = parseRecord<{ detailList: OverAmountDetail[] }>(text)?.detailList
+  const list = parseRecord<{ detailList: OverAmountDetail[] }>(text, withoutNulls)?.detailList
   return Array.isArray(list) ? list : []
 }
 

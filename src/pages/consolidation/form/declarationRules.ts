@@ -1,5 +1,5 @@
 import { multiplication, parseAmount } from '@/base/decimal'
-import { parseFlag, parseRecord } from '@/base/json'
+import { parseFlag, parseRecord, withoutNulls } from '@/base/json'
 import type { Amount } from '@/services/mainApi/types'
 
 import type { DeclareDefaultInfo, FormValues } from '../types'
@@ -35,7 +35,7 @@ const flagOf = (value: unknown) => (typeof value === 'boolean' ? value : flags[S
 
 /** Parses the customs rules of a country: JSON whose `declarationVisibleConfig` is a JSON string, too. */
 export function parseDeclarationRules(text?: string): DeclareDefaultInfo {
-  const { declarationVisibleConfig, ...rules } = parseRecord<Record<string, any>>(text) ?? {}
+  const { declarationVisibleConfig, ...rules } = parseRecord<Record<string, any>>(text, withoutNulls) ?? {}
   const config = parseRecord<Record<string, unknown>>(declarationVisibleConfig) ?? {}
   return {
     ...rules,

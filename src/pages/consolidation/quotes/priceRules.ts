@@ -1,14 +1,14 @@
-import { parseList } from '@/base/json'
+import { parseList, withoutNulls } from '@/base/json'
 import { $t } from '@/i18n/language'
 
 /** One weight band of a route's price list, in kilograms. */
 export interface PriceRule {
   minWeight?: number | string
-  /** Upper limit. `undefined`, `null` and 0 mean no limit. */
-  maxWeight?: number | string | null
+  /** Upper limit. `undefined` and 0 mean no limit. */
+  maxWeight?: number | string
   priceType?: number | string
   price?: number | string
-  childRule?: PriceRule[] | null
+  childRule?: PriceRule[] | ''
 }
 
 const priceTexts: Record<string, string> = {
@@ -19,23 +19,27 @@ const priceTexts: Record<string, string> = {
   99: 'common.unit.orgPrice',
 }
 
+const childrenOf = ({ childRule }: PriceRule) => (Array.isArray(childRule) ? childRule : [])
+
 const withChildren = (rules: PriceRule[]): PriceRule[] =>
-  rules.flatMap((rule) => [rule, ...withChildren(rule.childRule ?? [])])
+  rules.flatMap((rule) => [rule, ...withChildren(childrenOf(rule))])
 
 function intervalText({ minWeight, maxWeight }: PriceRule) {
-  if (Number(maxWeight)) return `[${minWeight}-${maxWeight}kg)`
-  return $t('common.unit.moreThanOrEqualTo{field}kg', { field: minWeight }) || `≥${minWeight}kg`
+  const from = minWeight || 0
+  if (Number(maxWeight)) return `[${from}-${maxWeight}kg)`
+  return $t('common.unit.moreThanOrEqualTo{field}kg', { field: from }) || `≥${from}kg`
 }
 
-function priceText({ childRule, priceType, price }: PriceRule, unit: string) {
-  if (childRule?.length) return '↓'
+function priceText(rule: PriceRule, unit: string) {
+  if (childrenOf(rule).length) return '↓'
+  const { priceType, price } = rule
   const key = priceTexts[String(priceType)]
   return key ? $t(key, { field: price ?? '', unit }) : ''
 }
 
 /** The rows of a price list. Nested weight bands follow their parent. */
 export const priceRows = (text: string | null | undefined, unit: string) =>
-  withChildren(parseList<PriceRule>(text)).map((rule) => ({
+  withChildren(parseList<PriceRule>(text, withoutNulls)).map((rule) => ({
     interval: intervalText(rule),
     price: priceText(rule, unit),
   }))

@@ -17,6 +17,7 @@ test('converts a price list to rows', () => {
     },
     { minWeight: 5, maxWeight: 0, priceType: 0, price: 35 },
     { minWeight: 9, priceType: 7, price: 1 },
+    { maxWeight: 1, priceType: 1, price: 2, childRule: '' },
   ]
   expect(priceRows(JSON.stringify(rules), 'NT$').map((row) => [row.interval, row.price])).toEqual([
     ['[0-1kg)', 'Price 60NT$'],
@@ -24,6 +25,7 @@ test('converts a price list to rows', () => {
     ['[1-2kg)', 'Original price billing'],
     ['greater than or equal to 5kg', 'per KG35NT$'],
     ['greater than or equal to 9kg', ''],
+    ['[0-1kg)', 'Price 2NT$'],
   ])
   expect(priceRows('{', 'NT$')).toEqual([])
 })

@@ -1,4 +1,4 @@
-import { parseRecord } from '@/base/json'
+import { parseRecord, withoutNulls } from '@/base/json'
 import type { TbGlobalPurchaseOrder } from '@/services/mallApi/types'
 
 export interface Destination {
@@ -10,4 +10,4 @@ export interface Destination {
 
 /** Returns the delivery address that was sent with the order. */
 export const parseDestination = (order?: Pick<TbGlobalPurchaseOrder, 'logisticsAddress'>) =>
-  parseRecord<Destination>(order?.logisticsAddress)
+  parseRecord<Destination>(order?.logisticsAddress, withoutNulls)
