@@ -3,12 +3,14 @@ import { useLayoutEffect, type ReactNode } from 'react'
 import { Text } from 'react-native'
 import { Provider } from 'react-redux'
 
+import { tpx } from '@/base/scale'
 import { setCurrencyList, setSelectedCurrencyCode } from '@/store/app'
 import { store } from '@/store/store'
 import { urlToPage } from '@/utils/linkAction'
 
 import { CustomerLayout } from './CustomerLayout'
 import './elementTable'
+import { IconItem } from './elements/IconItem'
 import { RowCategory } from './elements/RowCategory'
 import { TextItem } from './elements/TextItem'
 import { WebViewItem } from './elements/WebViewItem'
@@ -90,7 +92,7 @@ test('warns developers once about an element that is not allowed in a layout', (
   expect(jest.mocked(console.warn).mock.calls).toEqual([[expect.stringContaining('"ImageGrid"')]])
 })
 
-test('native views get numbers for numeric strings, and strings for titles that are numbers', () => {
+test('native views get numbers for numeric and empty strings, and strings for titles that are numbers', () => {
   const entry = { title: 2024 as never, link: { type: 'appPage', value: '/news' } }
   const style = { opacity: '.5' as never }
   render(
@@ -99,11 +101,17 @@ test('native views get numbers for numeric strings, and strings for titles that 
         <TextItem config={{ text: 'x', fontSize: '18' as never }} bindData={{}} />
         <RowCategory config={{ designId: 1, categoryConfigs: [entry] }} bindData={{}} />
         <WebViewItem config={{ url: 'https://shop.test/', style }} bindData={{}} />
+        <IconItem config={{ iconType: 'right', iconSize: '' }} bindData={{}} />
       </>,
     ),
   )
   const drawn = JSON.stringify(screen.toJSON())
-  for (const value of ['"fontSize":18', '"accessibilityLabel":"2024"', '"opacity":0.5']) {
+  for (const value of [
+    '"fontSize":18',
+    '"accessibilityLabel":"2024"',
+    '"opacity":0.5',
+    `"width":${tpx(24)}`,
+  ]) {
     expect(drawn).toContain(value)
   }
 })
