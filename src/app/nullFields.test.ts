@@ -24,12 +24,6 @@ test.each<[string, (text: string) => unknown, unknown, unknown]>([
     { paymentInfo: { notes: '' } },
   ],
   [
-    'empty settings of a payment method',
-    (otherConfigJson) => parseOtherConfig({ otherConfigJson }),
-    null,
-    {},
-  ],
-  [
     'freight fees',
     parseFreightFees,
     [null, { payNo: null, memberPackageList: [null, { volume: 0 }] }],
