@@ -19,7 +19,7 @@ test.each<[string, (text: string) => unknown, unknown, unknown]>([
   ],
   [
     'settings of a payment method',
-    (otherConfigJson) => parseOtherConfig({ otherConfigJson }),
+    (otherConfigJson) => parseOtherConfig({ payType: '400', otherConfigJson }),
     { paymentInfo: { bankDetails: null, notes: '' } },
     { paymentInfo: { notes: '' } },
   ],

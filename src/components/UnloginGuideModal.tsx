@@ -30,8 +30,14 @@ export interface UnloginGuideModalProps {
 }
 
 /** Shows the shop's posters to visitors each time a home screen is opened. */
-export function UnloginGuideModal({ height = 400, onClose, children, ...settings }: UnloginGuideModalProps) {
-  const posters = Array.isArray(settings.posters) ? settings.posters.filter(({ url }) => url) : []
+export function UnloginGuideModal({
+  posters: entries,
+  height = 400,
+  onClose,
+  children,
+}: UnloginGuideModalProps) {
+  // Settings may contain an empty string instead of a list, and posters without an image.
+  const posters = Array.isArray(entries) ? entries.filter(({ url }) => url) : []
   const [visible, setVisible] = useState<boolean>()
   const window = useViewport()
   // Decides once whether to show the posters, when the screen is visible: it may be mounted in the background.

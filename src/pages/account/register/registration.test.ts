@@ -10,11 +10,11 @@ function open({
   shop = {},
   language = 'zh-TW',
   list = Promise.resolve({ success: true, data: areas }),
-  source = [{ label: 'A', value: 'a' }],
+  sources = { success: true, data: { renderParams: { source: [{ label: 'A', value: 'a' }] } } } as object,
 } = {}) {
   return createRegistration({ id: 7, ...shop }, language, {
     queryAddressCountryList: () => list,
-    getCustomerSource: async () => ({ data: { renderParams: { source } } }),
+    getCustomerSource: async () => sources,
     verifyMemberPhoneExists: async () => ({ success: true }),
   })
 }
@@ -72,7 +72,7 @@ test('a source is required while the list is loading, and afterwards if it has e
     return [whileLoading, form.validate()?.field]
   }
   expect(await missingField()).toEqual(['text.source', 'text.source'])
-  expect(await missingField({ source: [] })).toEqual(['text.source', undefined])
+  expect(await missingField({ sources: { success: true } })).toEqual(['text.source', undefined])
 })
 
 test('the request has trimmed values and the number with its dialling code, but no values of hidden fields', () => {

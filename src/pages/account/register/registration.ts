@@ -169,8 +169,8 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
   const loadSources = () =>
     load('sources', async () => {
       const reply = await api.getCustomerSource({})
-      if (!reply?.data) throw new Error(reply?.msg || 'no list')
-      return reply.data.renderParams?.source ?? []
+      if (!reply?.data && !reply?.success) throw new Error(reply?.msg || 'no list')
+      return reply.data?.renderParams?.source ?? []
     })
 
   /** A shop without referral sources has none to select. */
