@@ -16,7 +16,7 @@ interface IconConfig {
 }
 
 export function IconItem({ config }: ElementViewProps<IconConfig>) {
-  const { iconType = '', iconSize = '', iconColor, width, height } = config
+  const { iconType = '', iconSize = 24, iconColor, width, height } = config
   const size = scaled(iconSize === '' ? 24 : iconSize)
   const icon = (
     <Picture
