@@ -5,7 +5,7 @@ import { requestPermission, pickPicture } from '@/platform/pictures'
 import type { PickedPicture } from '@/platform/pictureTypes'
 import { showActionSheet, showAlert } from '@/utils/messages'
 
-import { canOpenCamera } from './canOpenCamera'
+import { requestCameraAccess } from './requestCameraAccess'
 
 export type PickedFile = Omit<PickedPicture, 'base64'>
 
@@ -23,7 +23,7 @@ async function pickFile(
       buttonPositive: $t('native.buttonPositive'),
     }
     if (permission && (await requestPermission(permission, explanation)) !== 'granted') return null
-    if (source === 'camera' && !(await canOpenCamera())) return null
+    if (source === 'camera' && !(await requestCameraAccess())) return null
     return await pickPicture({ source, largestSide: 1920 })
   } catch (error) {
     console.log(errorLabel, error)

@@ -4,7 +4,7 @@ import { $t } from '@/i18n/language'
 import { pickPicture } from '@/platform/pictures'
 import { showActionSheet, showAlert } from '@/utils/messages'
 
-import { canOpenCamera } from './canOpenCamera'
+import { requestCameraAccess } from './requestCameraAccess'
 
 export interface PickedImage {
   /** Content of the image, without the prefix of a data URL. */
@@ -18,7 +18,7 @@ const isWeb = Platform.OS === 'web'
 /** Picks an image and returns it small enough for the body of a request. */
 export async function pickNativeImage(source?: string): Promise<PickedImage | null> {
   try {
-    if (source === 'camera' && !(await canOpenCamera())) return null
+    if (source === 'camera' && !(await requestCameraAccess())) return null
     const picked = await pickPicture({
       source: source === 'camera' ? 'camera' : 'gallery',
       base64: true,

@@ -197,11 +197,7 @@ export const alipayAppPay = {
 const confirmDelayMs = 1000
 
 /** Confirms a PayPal payment to the back end, then asks the member whether they have paid. */
-async function confirmPaypal(payment: Promise<AppPayResult>, options: PayConfirmOptions) {
-  const startedAt = Date.now()
-  const memberId = expectedMemberId()
-  const { success, orderId, payerId } = await payment
-  if (memberId !== expectedMemberId() || options.isPaidAgain?.(startedAt)) return
+async function confirmPaypal({ success, orderId, payerId }: AppPayResult, options: PayConfirmOptions) {
   if (!success) showToast($t('messages.payFailed'))
   if (!orderId || !payerId) return showAlert($t('messages.payFailed'))
   const reply = await mainApi
@@ -221,13 +217,16 @@ export const paypalAppPay = {
    * response. A late response still counts, unless the order has been paid again since.
    */
   async payWithConfirm(orderId: string, options: PayConfirmOptions = {}): Promise<AppPayResult> {
-    const { payOrderCode, onConfirmFinished } = options
+    const { payOrderCode, onConfirmFinished, isPaidAgain } = options
+    const startedAt = Date.now()
+    const memberId = expectedMemberId()
     if (payOrderCode) startPolling({ payOrderCode, onSuccess: onConfirmFinished })
     const payment = payWithPaypal({ type: 'paypalPay', code: orderId })
-    const confirmation = confirmPaypal(payment, options).catch(
-      (error) => hasLeftScreen(options) || showError(error),
-    )
-    if (await hasResponded(payment)) await confirmation
+    const confirm = (result: AppPayResult) =>
+      confirmPaypal(result, options).catch((error) => hasLeftScreen(options) || showError(error))
+    const isCurrent = () => memberId === expectedMemberId() && !isPaidAgain?.(startedAt)
+    if (await hasResponded(payment)) await confirm(await payment)
+    else void payment.then((result) => (isCurrent() ? confirm(result) : undefined))
     return { success: true }
   },
 }

@@ -4,7 +4,7 @@ import { requestCamera } from '@/platform/pictures'
 import { showSettingsAlert } from './showSettingsAlert'
 
 /** Requests access to the camera. Members who had denied it before are led to the settings. */
-export async function canOpenCamera(): Promise<boolean> {
+export async function requestCameraAccess(): Promise<boolean> {
   const permission = await requestCamera()
   if (permission === 'blocked')
     showSettingsAlert($t('native.cameraPermission.title'), $t('native.cameraPermission.message'))
