@@ -13,6 +13,10 @@ const refreshDistance = 56
 const maxDistance = 76
 const badgeSize = 36
 
+/** Whether neither the list nor any scroll area around it is scrolled down. */
+const isAtTop = (element: Element | null): boolean =>
+  !element || (element.scrollTop <= 0 && isAtTop(element.parentElement))
+
 /** Implements pull to refresh with touch events, since React Native Web has none. */
 export function PullRefresh({ onRefresh, progressViewOffset = 0, children, style }: Props) {
   const [refreshing, run] = useBusy()
@@ -33,7 +37,7 @@ export function PullRefresh({ onRefresh, progressViewOffset = 0, children, style
     let distance = 0
     const start = ({ touches }: TouchEvent) => {
       const [{ clientX: x, clientY: y }] = touches
-      touchStart = touches.length === 1 && scroller.scrollTop <= 0 ? { x, y } : undefined
+      touchStart = touches.length === 1 && isAtTop(scroller) ? { x, y } : undefined
       distance = 0
     }
     const move = (event: TouchEvent) => {

@@ -6,6 +6,7 @@ import { $t } from '@/i18n/language'
 
 import { LoadStatus } from '../LoadStatus'
 import type { PopupHandle } from '../overlays/popupHandle'
+import { minListHeight } from '../overlays/scrollsAsWhole'
 import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
 import { touchTarget } from '../style'
@@ -194,6 +195,6 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
 
 const styles = StyleSheet.create({
   field: { minHeight: touchTarget, justifyContent: 'center' },
-  list: { flex: 1 },
+  list: { flex: 1, ...minListHeight },
   waiting: { opacity: 0.5 },
 })

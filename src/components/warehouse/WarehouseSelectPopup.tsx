@@ -8,6 +8,7 @@ import { errorText } from '@/utils/errors'
 import { LiveRegion } from '../LiveRegion'
 import { PrimaryButton } from '../PrimaryButton'
 import type { PopupHandle } from '../overlays/popupHandle'
+import { minListHeight } from '../overlays/scrollsAsWhole'
 import { TitledSheet } from '../overlays/TitledSheet'
 import { Press } from '../Press'
 import { Spinner } from '../Spinner'
@@ -111,6 +112,7 @@ export function WarehouseSelectPopup({
         data={warehouses}
         keyExtractor={(warehouse, index) => String(warehouse.id ?? index)}
         showsVerticalScrollIndicator={false}
+        style={minListHeight}
         contentContainerStyle={styles.list}
         renderItem={({ item }) => (
           <Row

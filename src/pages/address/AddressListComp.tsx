@@ -8,12 +8,14 @@ import { StickyFooter } from '@/components/StickyFooter'
 import { PagedList } from '@/components/lists/PagedList'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { useListAsyncState } from '@/components/lists/useListAsyncState'
+import { minListHeight, scrollsAsWhole } from '@/components/overlays/scrollsAsWhole'
 import { PrimaryButton } from '@/components/PrimaryButton'
 import { Navbar } from '@/components/Navbar'
 import { colors, space } from '@/components/style'
 import { useBusy } from '@/components/useBusy'
 import { useOnForeground } from '@/components/useOnForeground'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
+import { useViewport } from '@/components/useViewport'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { UserAddress } from '@/services/mainApi/types'
@@ -64,6 +66,7 @@ export default function AddressListComp({
   const [isBusy, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
   const isPage = pageStyle === 'page'
+  const { isLow } = useViewport()
 
   const load = useEffectEvent(() => list.getList({ addressType, userRealname }, true))
   useEffect(() => load(), [addressType, userRealname])
@@ -120,7 +123,7 @@ export default function AddressListComp({
     })
 
   return (
-    <View style={styles.screen}>
+    <View style={[styles.screen, isPage && isLow && scrollsAsWhole]}>
       <Navbar
         title={$t('common.shippingAddress')}
         border={false}
@@ -160,6 +163,7 @@ export default function AddressListComp({
         // Shows no text after an error, since it is unknown whether there are any addresses.
         empty={<Empty iconType="addr" tipText={!list.failed && $t('common.prompt.noAddressAdded')} />}
         onEndReachedThreshold={0.1}
+        style={minListHeight}
       />
       <StickyFooter isLowest={isPage}>
         <PrimaryButton text={$t('common.addAddress')} onPress={add} style={styles.add} />

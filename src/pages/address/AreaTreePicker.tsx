@@ -7,12 +7,13 @@ import {
   useSyncExternalStore,
   type Ref,
 } from 'react'
-import { Platform, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { FormScroll } from '@/components/form/FormScroll'
 import { PrimaryButton } from '@/components/PrimaryButton'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { minListHeight } from '@/components/overlays/scrollsAsWhole'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
 import { FieldText } from '@/components/select/FieldText'
@@ -179,8 +180,7 @@ function TypedAreaForm({ tree }: { tree: AreaTree }) {
 
 const styles = StyleSheet.create({
   field: { minHeight: touchTarget, justifyContent: 'center' },
-  // Web: minimum height, so that the sheet scrolls in low browser windows.
-  part: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(150) : 0 },
+  part: { flex: 1, ...minListHeight },
   columns: { flexDirection: 'row', borderTopWidth: 1, borderTopColor: colors.line },
   footer: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l },
   toggle: { minHeight: touchTarget, justifyContent: 'center' },

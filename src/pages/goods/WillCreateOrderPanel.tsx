@@ -9,7 +9,7 @@ import { StickyFooter } from '@/components/StickyFooter'
 import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { scrollsAsWhole } from '@/components/overlays/scrollsAsWhole'
+import { aboveStickyFooter, scrollsAsWhole, stickyFooter } from '@/components/overlays/scrollsAsWhole'
 import { navigateToPreviewImages } from '@/components/preview/previewImages'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
@@ -103,7 +103,7 @@ export function WillCreateOrderPanel({
       <View style={styles.notice}>
         <Txt style={styles.noticeText}>{$t('messages.isWillSendToWarehouse')}</Txt>
       </View>
-      <View style={[styles.body, isLow && [scrollsAsWhole, styles.aboveFooter]]}>
+      <View style={[styles.body, isLow && [scrollsAsWhole, aboveStickyFooter]]}>
         {isSplitScreen ? null : head}
         <ScrollView style={[styles.options, isLow && styles.unscrolled]}>
           {isSplitScreen ? head : null}
@@ -111,7 +111,7 @@ export function WillCreateOrderPanel({
             <SkuOptions info={info} skus={skus} choice={choice} onSelect={panel.select} />
           </View>
         </ScrollView>
-        <StickyFooter style={isLow && height > tpx(340) && styles.sticky}>
+        <StickyFooter style={isLow && height > tpx(340) && stickyFooter}>
           <View style={styles.totals}>
             <Txt style={styles.faint}>{$t(market.choice.total)}</Txt>
             <Txt numberOfLines={1} style={styles.total}>
@@ -203,10 +203,6 @@ const styles = StyleSheet.create({
   body: { flex: 1 },
   options: { flex: 1 },
   unscrolled: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto' },
-  // Web: keeps options that receive keyboard focus above the sticky footer.
-  aboveFooter: { scrollPaddingBottom: tpx(100) } as object,
-  // Web: in a low window, the footer stays visible while the rest of the sheet scrolls.
-  sticky: { position: 'sticky', bottom: 0 } as object,
   optionsContent: { gap: space.l, padding: space.l },
   totals: { flex: 1 },
   total: { ...type.subtitle, color: colors.price },

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
@@ -32,6 +32,7 @@ interface CartFooterProps {
   /** Number of selected lines without a price. */
   unpriced: number
   onDetails: () => void
+  style?: StyleProp<ViewStyle>
 }
 
 /** Total of the selected lines, with the button that orders or deletes them. */
@@ -42,9 +43,10 @@ export const CartFooter = ({
   isEdit,
   onDeleted,
   totalLabel,
+  style,
   ...notes
 }: CartFooterProps) => (
-  <StickyFooter isLowest={isLowest} style={styles.foot}>
+  <StickyFooter isLowest={isLowest} style={[styles.foot, style]}>
     {siteConfigs.isDisabledPreviewOrderPrice ? <EstimateTip /> : null}
     {isEdit ? null : <PriceNotes state={state} {...notes} />}
     <View style={styles.actions}>

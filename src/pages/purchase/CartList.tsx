@@ -9,6 +9,12 @@ import { PagedList } from '@/components/lists/PagedList'
 import { LoadStatus } from '@/components/LoadStatus'
 import { Navbar } from '@/components/Navbar'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
+import {
+  aboveStickyFooter,
+  minListHeight,
+  scrollsAsWhole,
+  stickyFooter,
+} from '@/components/overlays/scrollsAsWhole'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenHeader } from '@/components/ScreenHeader'
@@ -16,6 +22,7 @@ import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useOnForeground } from '@/components/useOnForeground'
 import { useScreenFocus } from '@/components/useScreenFocus'
+import { useViewport } from '@/components/useViewport'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import type { CartShopGroup, PurchaseLine } from '@/pages/goods/lines'
@@ -68,6 +75,7 @@ function MemberCart({
   // Reloads the cart after an order, since the back end removes ordered goods from it.
   useOnOrdersChanged(() => void (isMember && cart.load()))
 
+  const { isLow } = useViewport()
   const { shops, selected } = state
   // No suggestions until the cart has loaded: its lines would push them down.
   const isCartLoading = isMember && state.count === undefined && !state.failure
@@ -79,9 +87,9 @@ function MemberCart({
   const errItems = state.pricing === 'done' ? unpriced : []
 
   return (
-    <View style={styles.screen}>
+    <View style={[styles.screen, isLow && [scrollsAsWhole, aboveStickyFooter]]}>
       <Head state={state} isPage={isPage} market={market} isEdit={isEdit} onEdit={() => setEdit(!isEdit)} />
-      <KeyboardAvoider>
+      <KeyboardAvoider style={minListHeight}>
         <PagedList
           columns={2}
           list={suggestions}
@@ -139,6 +147,7 @@ function MemberCart({
           totalLabel={totalLabel}
           unpriced={errItems.length}
           onDetails={() => details.current?.open()}
+          style={isLow && stickyFooter}
         />
       ) : null}
       <CartPriceDetailPopup

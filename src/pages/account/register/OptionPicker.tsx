@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native'
 import { Chevron } from '@/components/Chevron'
 import { LoadStatus } from '@/components/LoadStatus'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { minListHeight } from '@/components/overlays/scrollsAsWhole'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { Press } from '@/components/Press'
 import { OptionList } from '@/components/select/OptionList'
@@ -81,7 +82,7 @@ export function OptionPicker({
               onRetry={failed ? retry : undefined}
             />
           }
-          style={styles.fill}
+          style={styles.list}
         />
       </TitledSheet>
     </>
@@ -91,4 +92,5 @@ export function OptionPicker({
 const styles = StyleSheet.create({
   closed: { flexDirection: 'row', alignItems: 'center', gap: space.xs, minHeight: touchTarget },
   fill: { flex: 1 },
+  list: { flex: 1, ...minListHeight },
 })

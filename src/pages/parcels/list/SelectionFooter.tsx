@@ -3,11 +3,13 @@ import { StyleSheet, View } from 'react-native'
 import { tpx } from '@/base/scale'
 import { StickyFooter } from '@/components/StickyFooter'
 import { LiveRegion } from '@/components/LiveRegion'
+import { stickyFooter } from '@/components/overlays/scrollsAsWhole'
 import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
 import { colors, space, touchTarget } from '@/components/style'
 import { CheckCircle } from '@/components/CheckCircle'
 import { Txt } from '@/components/Txt'
+import { useViewport } from '@/components/useViewport'
 import { $t } from '@/i18n/language'
 
 import { totalWeight } from '../model'
@@ -24,9 +26,10 @@ interface SelectionFooterProps {
 /** Bar with the number and weight of the selected parcels, and a button to consolidate them. */
 export function SelectionFooter({ selection, onSelectAll, onSubmit, isLowest }: SelectionFooterProps) {
   const { parcels, all } = usePicked(selection)
+  const { isLow } = useViewport()
   const picked = Object.values(parcels)
   return (
-    <StickyFooter isLowest={Boolean(isLowest)} style={styles.bar}>
+    <StickyFooter isLowest={Boolean(isLowest)} style={[styles.bar, isLow && stickyFooter]}>
       <Press role="checkbox" aria-checked={all} onPress={onSelectAll} style={styles.all}>
         <CheckCircle isSelected={all} size={22} />
         <Txt style={styles.allText}>{$t('text.selectAll')}</Txt>

@@ -3,8 +3,10 @@ import { StyleSheet, View } from 'react-native'
 
 import { Empty } from '@/components/Empty'
 import { PagedList, type PagedListProps } from '@/components/lists/PagedList'
+import { aboveStickyFooter, minListHeight, scrollsAsWhole } from '@/components/overlays/scrollsAsWhole'
 import { colors, space } from '@/components/style'
 import { Tip } from '@/components/Tip'
+import { useViewport } from '@/components/useViewport'
 import { $t } from '@/i18n/language'
 
 import { PackageFilterPanel, type PackageFilterHandle } from './PackageFilterPanel'
@@ -32,9 +34,10 @@ export function SelectionScreen<Row>({
 }: SelectionScreenProps<Row>) {
   const filterPanel = useRef<PackageFilterHandle>(null)
   const { counts, filter, list, selection } = parcels
+  const { isLow } = useViewport()
   const total = counts.notArrived + counts.arrived
   return (
-    <View style={styles.screen}>
+    <View style={[styles.screen, isLow && [scrollsAsWhole, aboveStickyFooter]]}>
       <SelectionHeader
         title={title + (total ? `(${total})` : '')}
         hasBack={hasBack}
@@ -55,6 +58,7 @@ export function SelectionScreen<Row>({
         list={list}
         empty={<Empty iconType="express" tipText={$t('messages.noData')} />}
         onRefresh={parcels.onRefresh}
+        style={minListHeight}
         {...rows}
       />
       <SelectionFooter

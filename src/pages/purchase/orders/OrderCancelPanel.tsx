@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react'
-import { Platform, ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { tpx, transSafeBottomHeight } from '@/base/scale'
+import { transSafeBottomHeight } from '@/base/scale'
 import { ButtonRow } from '@/components/ButtonRow'
 import { FormBusyContext } from '@/components/form/FormBusyContext'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
+import { minListHeight } from '@/components/overlays/scrollsAsWhole'
 import { TitledSheet } from '@/components/overlays/TitledSheet'
 import { OptionRow } from '@/components/select/OptionRow'
 import { colors, radius, space, type } from '@/components/style'
@@ -155,8 +156,7 @@ function ReasonForm({
 }
 
 const styles = StyleSheet.create({
-  // Web: in a low window the whole sheet scrolls, so the list needs a minimum height.
-  body: { flex: 1, minHeight: Platform.OS === 'web' ? tpx(150) : 0 },
+  body: { flex: 1, ...minListHeight },
   tips: {
     gap: space.xs,
     marginHorizontal: space.l,

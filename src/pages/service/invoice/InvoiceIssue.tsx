@@ -5,12 +5,19 @@ import { Chevron } from '@/components/Chevron'
 import { StickyFooter } from '@/components/StickyFooter'
 import { pageFetcher } from '@/components/lists/pageFetcher'
 import { useList } from '@/components/lists/useList'
+import {
+  aboveStickyFooter,
+  minListHeight,
+  scrollsAsWhole,
+  stickyFooter,
+} from '@/components/overlays/scrollsAsWhole'
 import { PrimaryButton } from '@/components/PrimaryButton'
 import { Press } from '@/components/Press'
 import { Card } from '@/components/rows/Card'
 import { ScreenHeader } from '@/components/ScreenHeader'
 import { colors, radius, space, touchTarget, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useViewport } from '@/components/useViewport'
 import { $t } from '@/i18n/language'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
@@ -27,6 +34,7 @@ const withoutInvoice = { changeTypeList: invoicedTypes, isInvoiced: 0, isCheckIn
 /** Lists the top-ups without an invoice. The next application covers all of these top-ups. */
 export default function InvoiceIssue() {
   const { nowCurrencySymbol = '' } = useCurrency()
+  const { isLow } = useViewport()
   const list = useList<BalanceFlow>({
     pageSize: 999,
     fetchData: pageFetcher(
@@ -44,7 +52,7 @@ export default function InvoiceIssue() {
   }
 
   return (
-    <View style={styles.screen}>
+    <View style={[styles.screen, isLow && [scrollsAsWhole, aboveStickyFooter]]}>
       <ScreenHeader title={$t('invoice.issue')} />
       <View style={styles.head}>
         <Press onPress={() => navigationService.navigate('InvoiceTitleList')}>
@@ -61,8 +69,10 @@ export default function InvoiceIssue() {
           </Press>
         </Card>
       </View>
-      <MovementList list={list} />
-      <StickyFooter>
+      <View style={styles.list}>
+        <MovementList list={list} />
+      </View>
+      <StickyFooter style={isLow && stickyFooter}>
         <Txt style={styles.total}>
           {isKnown ? (
             <>
@@ -90,6 +100,7 @@ export default function InvoiceIssue() {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.page },
   head: { gap: space.m, padding: space.m, paddingBottom: 0 },
+  list: { flex: 1, ...minListHeight },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
