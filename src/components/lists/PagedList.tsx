@@ -52,6 +52,12 @@ export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Ro
   onRefresh?: () => void
 }
 
+/**
+ * Web: browsers keep the first visible element in place. In a low window that may be the footer, which would then stay
+ * visible when rows are added above it, so that the list would load page after page.
+ */
+const neverAnchor = Platform.OS === 'web' ? ({ overflowAnchor: 'none' } as object) : undefined
+
 const keyOfRow = (row: unknown, index: number) => {
   const id = (row as { id?: unknown } | null)?.id
   return id ? String(id) : `#${index}`
@@ -134,6 +140,7 @@ export function PagedList<Item, Row = Item>({
               : list.renderFooter({ hidesError: hasErrorAbove })
             : footer
         }
+        ListFooterComponentStyle={neverAnchor}
         ListEmptyComponent={status}
         // An empty list reports its end at once, which must not load the next page.
         onEndReached={!isEmpty ? getNextPageList : undefined}

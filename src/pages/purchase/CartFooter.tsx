@@ -4,12 +4,14 @@ import { formatDecimalToNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
 import { StickyFooter } from '@/components/StickyFooter'
 import { dismissKeyboard } from '@/components/form/dismissKeyboard'
+import { stickyFooter } from '@/components/overlays/scrollsAsWhole'
 import { PrimaryButton } from '@/components/PrimaryButton'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
-import { colors, space, type } from '@/components/style'
+import { colors, shadow, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useBusy } from '@/components/useBusy'
+import { useViewport } from '@/components/useViewport'
 import { loadImage } from '@/config/images'
 import { siteConfigs } from '@/config/site'
 import { $t } from '@/i18n/language'
@@ -32,42 +34,54 @@ interface CartFooterProps {
   /** Number of selected lines without a price. */
   unpriced: number
   onDetails: () => void
-  style?: StyleProp<ViewStyle>
 }
 
 /** Total of the selected lines, with the button that orders or deletes them. */
-export const CartFooter = ({
+export function CartFooter({
   cart,
   state,
   isLowest,
   isEdit,
   onDeleted,
   totalLabel,
-  style,
   ...notes
-}: CartFooterProps) => (
-  <StickyFooter isLowest={isLowest} style={[styles.foot, style]}>
-    {siteConfigs.isDisabledPreviewOrderPrice ? <EstimateTip /> : null}
-    {isEdit ? null : <PriceNotes state={state} {...notes} />}
-    <View style={styles.actions}>
-      <TickCircle hasText ticked={isAllTicked(state)} label={$t('cart.selectAll')} onPress={cart.toggleAll} />
-      {isEdit ? (
-        <DeleteButton cart={cart} onDeleted={onDeleted} />
-      ) : (
-        <>
-          <Txt style={styles.sum}>
-            {`${totalLabel} `}
-            <Total state={state} />
-          </Txt>
-          <NextStep state={state} onPress={() => dismissKeyboard() || cart.checkout()} />
-        </>
-      )}
-    </View>
-  </StickyFooter>
-)
+}: CartFooterProps) {
+  const { isLow, height } = useViewport()
+  // Web: a very low window has no space for the whole footer. Only the buttons stay visible, the notes scroll.
+  const isVeryLow = isLow && height < tpx(340)
+  const partStyle = isVeryLow && styles.part
+  return (
+    <StickyFooter
+      isLowest={isLowest}
+      style={[styles.foot, isLow && (isVeryLow ? styles.split : stickyFooter)]}
+    >
+      {siteConfigs.isDisabledPreviewOrderPrice ? <EstimateTip style={partStyle} /> : null}
+      {isEdit ? null : <PriceNotes state={state} style={partStyle} {...notes} />}
+      <View style={[styles.actions, partStyle, isVeryLow && stickyFooter]}>
+        <TickCircle
+          hasText
+          ticked={isAllTicked(state)}
+          label={$t('cart.selectAll')}
+          onPress={cart.toggleAll}
+        />
+        {isEdit ? (
+          <DeleteButton cart={cart} onDeleted={onDeleted} />
+        ) : (
+          <>
+            <Txt style={styles.sum}>
+              {`${totalLabel} `}
+              <Total state={state} />
+            </Txt>
+            <NextStep state={state} onPress={() => dismissKeyboard() || cart.checkout()} />
+          </>
+        )}
+      </View>
+    </StickyFooter>
+  )
+}
 
-const EstimateTip = () => (
-  <View style={styles.note}>
+const EstimateTip = ({ style }: { style: StyleProp<ViewStyle> }) => (
+  <View style={[styles.note, style]}>
     <Picture source={loadImage('info')} fit="contain" style={styles.info} />
     <Txt style={styles.faint}>
       {`${$t('text.estimatedPurchaseTotal')} (${$t('common.actualOrderBasis')})`}
@@ -85,12 +99,13 @@ function PriceNotes({
   state,
   unpriced,
   onDetails,
-}: Pick<CartFooterProps, 'state' | 'unpriced' | 'onDetails'>) {
+  style,
+}: Pick<CartFooterProps, 'state' | 'unpriced' | 'onDetails'> & { style: StyleProp<ViewStyle> }) {
   const { money } = useFen()
   const price = knownPrice(state)
   const commission = price && commissionOf(price)
   return (
-    <View style={styles.notes}>
+    <View style={[styles.notes, style]}>
       {commission ? (
         <Txt style={styles.faint}>
           {`${$t('text.commissionLabelInclude')} ${money(commission.fee)} (${formatDecimalToNumber(commission.rate).toFixed(2)}%)`}
@@ -145,6 +160,14 @@ function DeleteButton({ cart, onDeleted }: { cart: Cart; onDeleted: () => void }
 
 const styles = StyleSheet.create({
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: space.s },
+  // Makes the notes and the buttons children of the screen's layout, so that only the buttons are sticky.
+  split: { display: 'contents' },
+  part: {
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    backgroundColor: colors.surface,
+    ...shadow.up,
+  },
   actions: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   sum: { ...type.body, flex: 1, textAlign: 'right' },
   total: { ...type.title, color: colors.price },

@@ -9,12 +9,7 @@ import { PagedList } from '@/components/lists/PagedList'
 import { LoadStatus } from '@/components/LoadStatus'
 import { Navbar } from '@/components/Navbar'
 import type { PopupHandle } from '@/components/overlays/popupHandle'
-import {
-  aboveStickyFooter,
-  minListHeight,
-  scrollsAsWhole,
-  stickyFooter,
-} from '@/components/overlays/scrollsAsWhole'
+import { aboveStickyFooter, minListHeight, scrollsAsWhole } from '@/components/overlays/scrollsAsWhole'
 import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { ScreenHeader } from '@/components/ScreenHeader'
@@ -147,7 +142,6 @@ function MemberCart({
           totalLabel={totalLabel}
           unpriced={errItems.length}
           onDetails={() => details.current?.open()}
-          style={isLow && stickyFooter}
         />
       ) : null}
       <CartPriceDetailPopup
