@@ -12,4 +12,4 @@ export const minListHeight: ViewStyle = { minHeight: Platform.OS === 'web' ? tpx
 export const stickyFooter = { position: 'sticky', bottom: 0 } as object
 
 /** Web: for the view that scrolls, keeps elements that receive keyboard focus above a sticky footer. */
-export const aboveStickyFooter = { scrollPaddingBottom: tpx(100) } as object
+export const aboveStickyFooter = { scrollPaddingBottom: tpx(120) } as object

@@ -48,7 +48,7 @@ export function CartFooter({
 }: CartFooterProps) {
   const { isLow, height } = useViewport()
   // Web: a very low window has no space for the whole footer. Only the buttons stay visible, the notes scroll.
-  const isVeryLow = isLow && height < tpx(340)
+  const isVeryLow = isLow && height < tpx(260)
   const partStyle = isVeryLow && styles.part
   return (
     <StickyFooter
