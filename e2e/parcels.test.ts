@@ -227,16 +227,18 @@ test('filter, search and warehouse narrow the list, and the warehouse stays sele
   await page.getByRole('checkbox', { name: 'SF1528839904415' }).waitFor()
 })
 
-test('a list of 3,000 parcels renders few rows and restores its scroll position', async () => {
-  const visitor = await visit()
-  const { page, dev, open, signIn } = visitor
-  const parcels = Array.from({ length: 3000 }, (_, index) => ({
+const manyParcels = (length: number) =>
+  Array.from({ length }, (_, index) => ({
     id: 20_000 + index,
     firstWaybillNo: `LONG${index}`,
     packageStatus: '120',
     warehouseCode: 'QVYT-GZ',
   }))
-  await dev('/dev/data', { parcels })
+
+test('a list of 3,000 parcels renders few rows and restores its scroll position', async () => {
+  const visitor = await visit()
+  const { page, dev, open, signIn } = visitor
+  await dev('/dev/data', { parcels: manyParcels(3000) })
   await signIn()
   await open(parcelList)
   const rows = page.getByRole('checkbox', { name: /^LONG/ })
@@ -258,6 +260,41 @@ test('a list of 3,000 parcels renders few rows and restores its scroll position'
   await place.waitFor()
   await page.waitForTimeout(500)
   assert.ok(Math.abs((await place.boundingBox())!.y - before.y) < 5)
+})
+
+test('in a low window, the end of the list loads one page, and a pull reloads only at the top of the screen', async () => {
+  const { page, dev, open, signIn } = await visit({ width: 910, height: 433 })
+  await dev('/dev/data', { parcels: manyParcels(200) })
+  const loadedPages = async () =>
+    (await dev('/dev/calls?path=page-list')).flatMap(({ body }: any) => body.pageNum ?? [])
+  const row = page.getByRole('checkbox', { name: /^LONG/ }).first()
+  await signIn()
+  await open(parcelList)
+  await row.hover()
+  await page.mouse.wheel(0, 20_000)
+  await page.waitForTimeout(2000)
+  assert.deepEqual(await loadedPages(), [1, 2])
+
+  await page.reload()
+  const pull = () =>
+    row.evaluate((element) => {
+      for (const [type, clientY] of Object.entries({ touchstart: 0, touchmove: 200, touchend: 200 })) {
+        const event = new Event(type, { bubbles: true, cancelable: true })
+        element.dispatchEvent(Object.assign(event, { touches: [{ clientX: 0, clientY }] }))
+      }
+    })
+  await row.waitFor()
+  await page.mouse.move(450, 20)
+  await page.mouse.wheel(0, 300)
+  await page.waitForTimeout(500)
+  await pull()
+  await page.waitForTimeout(500)
+  assert.deepEqual(await loadedPages(), [1, 2, 1])
+  await page.mouse.wheel(0, -300)
+  await page.waitForTimeout(500)
+  await pull()
+  await page.waitForTimeout(500)
+  assert.deepEqual(await loadedPages(), [1, 2, 1, 1])
 })
 
 test('the order list is up to date after a payment and after a cancellation', async () => {
