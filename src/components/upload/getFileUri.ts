@@ -22,8 +22,9 @@ async function pickFile(
       buttonNegative: $t('native.buttonNegative'),
       buttonPositive: $t('native.buttonPositive'),
     }
-    if (permission && (await requestPermission(permission, explanation)) !== 'granted') return null
-    if (source === 'camera' && !(await requestCameraAccess())) return null
+    const access = permission ? await requestPermission(permission, explanation) : 'granted'
+    if (access === 'denied') return null
+    if (source === 'camera' ? !(await requestCameraAccess()) : access === 'blocked') return null
     return await pickPicture({ source, largestSide: 1920 })
   } catch (error) {
     console.log(errorLabel, error)

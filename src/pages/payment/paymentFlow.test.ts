@@ -627,12 +627,13 @@ describe('an unpaid order', () => {
   })
 
   test.each([
-    ['is confirmed', undefined, ['PP1']],
-    ['is ignored if PayPal was opened again', '1200', ['PP2']],
-    ['is ignored after a payment from the balance', '100', []],
+    ['is confirmed', undefined, 0, ['PP1']],
+    ['is ignored while the next payment is requested', '1200', 0, ['PP2']],
+    ['is ignored once PayPal was opened again', '1200', 1000, ['PP2']],
+    ['is ignored after a payment from the balance', '100', 1000, []],
   ])(
     'can only be paid again after a return from PayPal, whose late response %s',
-    async (_, next, confirmed) => {
+    async (_, next, waitMs, confirmed) => {
       const approve: (() => void)[] = []
       const payAtPaypal = () =>
         new Promise((resolve) => {
@@ -642,24 +643,24 @@ describe('an unpaid order', () => {
       registerBridge('PayPalBridge', { pay: payAtPaypal })
       const returnToApp = trackAppState()
       const data = { paypayAppOrderResult: { orderId: 'PP' } }
-      const { pay, page, sent } = openPage(data, { payAppconfirmsuccess: () => ok() })
+      const { pay, page, sent } = openPage(undefined, {
+        payQzUserOrderV2: () => new Promise((resolve) => setTimeout(() => resolve(ok(data)), 500)),
+        payAppconfirmsuccess: () => ok(),
+      })
       void pay('1200')
       await jest.advanceTimersByTimeAsync(1000)
       await pay('1200')
       expect(approve).toHaveLength(1)
       await returnToApp()
       if (next) void pay(next)
+      await jest.advanceTimersByTimeAsync(waitMs)
+      approve[0]()
       await jest.advanceTimersByTimeAsync(1000)
-      for (const respond of approve) {
-        respond()
-        await jest.advanceTimersByTimeAsync(0)
-      }
+      approve[1]?.()
+      await jest.advanceTimersByTimeAsync(0)
       expect(sent('payAppconfirmsuccess').map(({ token }) => token)).toEqual(confirmed)
       // The button stays busy until the member is asked whether they have paid.
-      expect([page.get().isPaying, alerts()]).toEqual([
-        next === '1200',
-        next === '100' ? ['Payment successful'] : [],
-      ])
+      expect(page.get().isPaying).toBe(next === '1200')
       await jest.advanceTimersByTimeAsync(1000)
       expect(page.get().isPaying).toBe(false)
       expect(alerts()).toEqual([

@@ -272,7 +272,7 @@ export function createPaymentFlow(rules: PayRules, leave: ReplaceScreen) {
       payOrderCode: rules.payOrderCode(state.order, data),
       onConfirmFinished: () => finish(),
       isScreenActive,
-      isPaidAgain: (startedAt) => wasInFlight(key, startedAt),
+      isPaidAgain: (startedAt) => state.isPaying || wasInFlight(key, startedAt),
     }
     const errorKey = findError(data, options)
     if (errorKey) return (payType === paypal ? showToast : rules.showProblem)($t(errorKey))

@@ -257,6 +257,7 @@ export const storeStartedPayment = (purchaseId: Id, payOrderCode: string) =>
 
 /** Whether another payment of the order has started or succeeded since the time `startedAt`, by any payment method. */
 export const isPaidAgain = (purchaseId: Id, startedAt: number) =>
+  isPaying(purchaseId) ||
   [keyOf(purchaseId), ...findPendingKeys(providerKeyPrefix(purchaseId))].some((key) =>
     wasInFlight(key, startedAt),
   )

@@ -80,6 +80,9 @@ async function createPayOrder(amount: number, item: RechargeGoodsDetail): Promis
 
 const keyPrefix = 'recharge '
 
+/** The latest payment of each pay order, without payments whose request has failed. */
+const latestPayments = new Map<string, object | undefined>()
+
 /** Stores a pay order. `terms` are the payment method and amount for which it can be reused. */
 const storePayOrder = (payOrderCode: string, terms?: string, startedAt = Date.now()) =>
   storePending(keyPrefix + payOrderCode, { until: startedAt, note: terms })
@@ -181,9 +184,17 @@ export function createTopUps() {
   async function pay(payOrderCode: string, request: TopUp) {
     const { payType, onPaid } = request
     attempted.add(payOrderCode)
-    const response = await requireSameSession(
-      mainApi.paymentOrder(paymentRequest(payType, payOrderCode), requestOptions),
-    )
+    const former = latestPayments.get(payOrderCode)
+    const payment = {}
+    latestPayments.set(payOrderCode, payment)
+    let response
+    try {
+      response = await requireSameSession(
+        mainApi.paymentOrder(paymentRequest(payType, payOrderCode), requestOptions),
+      )
+    } finally {
+      if (!response?.success) latestPayments.set(payOrderCode, former)
+    }
     if (!response?.success) {
       // The pay order may be too old or paid already: the next attempt checks this.
       storePayOrder(payOrderCode)
@@ -198,8 +209,8 @@ export function createTopUps() {
     }
     pollOnly(payOrderCode)
     // Paid pay orders are no longer stored.
-    const isPaidAgain = (startedAt: number) =>
-      startedAt < (readPending(keyPrefix + payOrderCode)?.until ?? Infinity)
+    const isPaidAgain = () =>
+      latestPayments.get(payOrderCode) !== payment || !readPending(keyPrefix + payOrderCode)
     await payAtProvider(payType, response.data ?? {}, {
       payOrderCode,
       onConfirmFinished,

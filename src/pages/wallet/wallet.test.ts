@@ -1,9 +1,11 @@
+import { AppState } from 'react-native'
+
 import { startSession } from '@/base/session'
 import { localStorage } from '@/base/storage'
 import { tokenKey } from '@/config/site'
 import { initLanguage } from '@/i18n/language'
 import { payTypes } from '@/pages/payment/payMethods'
-import { payWithAlipay, payWithWechat } from '@/platform/payments'
+import { payWithAlipay, payWithPaypal, payWithWechat } from '@/platform/payments'
 import { RequestError } from '@/services/response'
 import { mainApi } from '@/services/mainApi'
 import type { BalanceFlow } from '@/services/mainApi/types'
@@ -12,7 +14,11 @@ import { showAlert, showToast } from '@/utils/messages'
 import { balanceText, byMonth, flowKind } from './balanceFlow'
 import { createTopUps, rechargeAmount } from './topUp'
 
-jest.mock('@/platform/payments', () => ({ payWithAlipay: jest.fn(), payWithWechat: jest.fn() }))
+jest.mock('@/platform/payments', () => ({
+  payWithAlipay: jest.fn(),
+  payWithPaypal: jest.fn(),
+  payWithWechat: jest.fn(),
+}))
 jest.mock('@/utils/messages', () => ({ showAlert: jest.fn(), showToast: jest.fn() }))
 jest.mock('@/services/mainApi', () => ({
   mainApi: {
@@ -20,11 +26,13 @@ jest.mock('@/services/mainApi', () => ({
     createOrder: jest.fn(),
     paymentOrder: jest.fn(async () => ({ success: true, data: {} })),
     queryRechargeType: jest.fn(),
+    payAppconfirmsuccess: jest.fn(async () => ({ success: true })),
   },
 }))
 
 beforeAll(() => initLanguage('en'))
 beforeAll(() => void jest.spyOn(console, 'warn').mockImplementation())
+const paypalResponse = { success: true, data: { paypayAppOrderResult: { orderId: 'PP' } } }
 const flow = (more: object) => ({ id: 1, monthDate: '--', ...more }) as BalanceFlow
 
 test.each([
@@ -85,7 +93,7 @@ describe('a recharge', () => {
     const events: string[] = []
     const topUps = createTopUps()
     const close = topUps.open()
-    const topUp = (way: 'weChat' | 'alipay' | 'jkopay', amount = 500) =>
+    const topUp = (way: 'weChat' | 'alipay' | 'jkopay' | 'paypal', amount = 500) =>
       topUps
         .topUp({ amount, payType: payTypes[way], item: {}, onPaid: () => events.push('paid') })
         .then(() => events.push('over'))
@@ -120,6 +128,39 @@ describe('a recharge', () => {
     expect(events).toEqual(['paid', 'over'])
     expect(jest.mocked(showToast).mock.calls).toEqual([['Payment successful']])
     expect(showAlert).not.toHaveBeenCalled()
+  })
+
+  test.each([
+    ['counts if the next attempt got an error response', { success: false }, 1],
+    ['is ignored if PayPal was opened again', paypalResponse, 0],
+  ])('a late approval by PayPal %s', async (_, nextResponse, confirmations) => {
+    const { topUp } = open()
+    const listen = jest.spyOn(AppState, 'addEventListener').mockReturnValue({ remove() {} })
+    const approve: (() => void)[] = []
+    jest
+      .mocked(payWithPaypal)
+      .mockImplementation(
+        () =>
+          new Promise((resolve) =>
+            approve.push(() => resolve({ success: true, orderId: 'PP', payerId: 'P1' })),
+          ),
+      )
+    jest
+      .mocked(mainApi.paymentOrder)
+      .mockResolvedValueOnce(paypalResponse)
+      .mockResolvedValueOnce(nextResponse)
+    const first = topUp('paypal')
+    await jest.advanceTimersByTimeAsync(0)
+    const [, change] = listen.mock.lastCall!
+    change('background')
+    change('active')
+    await jest.advanceTimersByTimeAsync(2000)
+    await first
+    void topUp('paypal')
+    await jest.advanceTimersByTimeAsync(1000)
+    approve[0]()
+    await jest.advanceTimersByTimeAsync(0)
+    expect(mainApi.payAppconfirmsuccess).toHaveBeenCalledTimes(confirmations)
   })
 
   test('is not confirmed by the payment of an earlier recharge that the member has reported as paid', async () => {
