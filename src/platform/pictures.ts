@@ -24,7 +24,7 @@ const isAndroid = Platform.OS === 'android'
 const callerKey = 'pictureAskedBy'
 
 /** Requests access to the camera. Returns "blocked" if the member had denied it for good before this request. */
-export async function requestCamera(): Promise<'granted' | 'denied' | 'blocked'> {
+export async function requestCameraPermission(): Promise<'granted' | 'denied' | 'blocked'> {
   const { canAskAgain } = await getCameraPermissionsAsync()
   // Android: once access "only this time" has ended, the system asks again although `canAskAgain` is `false`.
   const { granted } = await requestCameraPermissionsAsync()
@@ -32,7 +32,7 @@ export async function requestCamera(): Promise<'granted' | 'denied' | 'blocked'>
   return canAskAgain ? 'denied' : 'blocked'
 }
 
-/** Opens the album, or the camera after `requestCamera`. Resolves to `null` if the member cancels. */
+/** Opens the album, or the camera after `requestCameraPermission`. Resolves to `null` if the member cancels. */
 export async function pickPicture(options: PickOptions): Promise<PickedPicture | null> {
   const { source = 'gallery', quality = 1, largestSide, base64 = false, video, crop, callerId = '' } = options
   const settings: ImagePickerOptions = {

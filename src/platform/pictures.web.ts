@@ -65,7 +65,7 @@ export const takeLostPicture: (callerId: string) => Promise<PickedPicture | null
 // Web: browsers ask for permissions themselves.
 type RequestPermission = (...args: unknown[]) => Promise<'granted' | 'denied' | 'blocked'>
 export const requestPermission: RequestPermission = async () => 'granted'
-export const requestCamera: RequestPermission = async () => 'granted'
+export const requestCameraPermission: RequestPermission = async () => 'granted'
 export const isAlbumBlocked = async () => false
 
 const isTintedIcon = ({ style }: HTMLElement) => style.webkitMaskImage.startsWith('url')

@@ -11,5 +11,5 @@ export const minListHeight: ViewStyle = { minHeight: Platform.OS === 'web' ? tpx
 /** Web: a footer inside `scrollsAsWhole` that stays visible while the rest scrolls. */
 export const stickyFooter = { position: 'sticky', bottom: 0 } as object
 
-/** Web: for the view that scrolls, keeps elements that receive keyboard focus above a sticky footer. */
+/** Web: for a scrolling view with a `stickyFooter`. Keeps elements with keyboard focus above the footer. */
 export const aboveStickyFooter = { scrollPaddingBottom: tpx(120) } as object

@@ -23,8 +23,9 @@ async function pickFile(
       buttonPositive: $t('native.buttonPositive'),
     }
     const access = permission ? await requestPermission(permission, explanation) : 'granted'
-    if (access === 'denied') return null
-    if (source === 'camera' ? !(await requestCameraAccess()) : access === 'blocked') return null
+    // If the camera is blocked, `requestCameraAccess` leads the member to the settings.
+    if (access === 'denied' || (access === 'blocked' && source !== 'camera')) return null
+    if (source === 'camera' && !(await requestCameraAccess())) return null
     return await pickPicture({ source, largestSide: 1920 })
   } catch (error) {
     console.log(errorLabel, error)

@@ -7,7 +7,7 @@ import { showAlert } from '@/utils/messages'
 
 import { showSettingsAlert } from './showSettingsAlert'
 
-async function requestAlbum() {
+async function requestAlbumPermission() {
   // iOS requests the permission itself when the image is saved, unless the member has denied it before.
   if (Platform.OS === 'ios') return (await isAlbumBlocked()) ? 'blocked' : 'granted'
   // From Android 11 (API level 30) on, apps can add their own images without permission.
@@ -27,7 +27,7 @@ async function requestAlbum() {
  */
 export async function checkAndRequestPermission(): Promise<boolean> {
   try {
-    const permission = await requestAlbum()
+    const permission = await requestAlbumPermission()
     if (permission === 'blocked')
       showSettingsAlert($t('native.storagePermission.title'), $t('native.storagePermission.deniedMessage'))
     return permission === 'granted'

@@ -193,6 +193,7 @@ export function createTopUps() {
         mainApi.paymentOrder(paymentRequest(payType, payOrderCode), requestOptions),
       )
     } finally {
+      // The member may still approve the former payment in the payment app.
       if (!response?.success) latestPayments.set(payOrderCode, former)
     }
     if (!response?.success) {

@@ -173,7 +173,7 @@ export function createRegistration(shop: ShopInfor, language: string, api: Api) 
       return reply.data?.renderParams?.source ?? []
     })
 
-  /** A shop without referral sources has none to select. */
+  /** Whether the member must select a referral source. Some shops have none. */
   const needsSource = () =>
     hasSourceField && (state.sources.status !== 'loaded' || state.sources.options.length > 0)
 
