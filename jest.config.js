@@ -1,6 +1,7 @@
 const ignored = ['/node_modules/', '/dist/', '/e2e/']
 const shared = {
   setupFiles: ['<rootDir>/jest.setup.js'],
+  resolver: 'react-native-reanimated/jest/resolver',
   testPathIgnorePatterns: ignored,
   transformIgnorePatterns: [
     'node_modules/(?!((jest-)?react-native|@react-native(-community)?|@react-native/.*|expo(nent)?|@expo(nent)?/.*|@expo-google-fonts/.*|react-navigation|@react-navigation/.*|@shopify/.*|@native-html/.*|stringify-entities|character-entities.*|nitro-core|uuid|@noble/.*|react-redux|@reduxjs/toolkit|immer))',

@@ -14,13 +14,16 @@ minifier.output = { ...minifier.output, ascii_only: false }
 minifier.compress = { ...minifier.compress, passes: 2 }
 
 // On the web, replaces modules of which some packages import everything but use little: all views of react-native-web,
-// long lists, and a second way to send requests. The replacements export only what is used.
+// long lists, a second way to send requests, a tab bar, and Expo's native modules. The replacements export only what is
+// used.
 const webReplacements = [
   [/@react-navigation\/stack\/.*InteractionManager\.js$/, 'react-native-web/dist/index', 'interactions.js'],
-  [/@shopify\/flash-list\//, 'react-native-web/dist/index', 'listViews.js'],
   [/axios\/lib\/adapters\/adapters\.js$/, './fetch.js', 'noFetchAdapter.js'],
   [/react-native-web\/.*Animated\.js$/, './components/AnimatedFlatList', 'noAnimatedList.js'],
   [/react-native-web\/.*Animated\.js$/, './components/AnimatedSectionList', 'noAnimatedList.js'],
+  [/@react-navigation\/bottom-tabs\/.*index\.js$/, './views/BottomTabBar.js', 'noBottomTabBar.js'],
+  [/@react-navigation\/bottom-tabs\/.*BottomTabView\.js$/, './BottomTabBar.js', 'noBottomTabBar.js'],
+  [/platform\/root\.web\.ts$/, 'expo', 'registerRoot.js'],
 ]
 config.resolver.resolveRequest = (context, name, platform) => {
   const replacement =

@@ -6,6 +6,7 @@ import {
   View,
   type PressableProps,
   type StyleProp,
+  type ViewInstance,
   type ViewStyle,
 } from 'react-native'
 
@@ -14,7 +15,7 @@ import { pressByKey } from './pressByKey'
 import { useKeptFocus } from './useKeptFocus'
 
 export interface PressProps extends Omit<PressableProps, 'style' | 'children' | 'hitSlop'> {
-  ref?: Ref<View>
+  ref?: Ref<ViewInstance>
   /** Screen reader label; needed if the content has no text. */
   label?: string
   /**

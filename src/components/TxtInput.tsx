@@ -1,5 +1,5 @@
 import { use, useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react'
-import { Platform, StyleSheet, TextInput, type TextInputProps } from 'react-native'
+import { Platform, StyleSheet, TextInput, type TextInputInstance, type TextInputProps } from 'react-native'
 
 import { normalizeNumberInput } from '@/base/decimal'
 import { hasDecimalComma } from '@/i18n/deviceLocale'
@@ -8,7 +8,7 @@ import { FormBusyContext } from './form/FormBusyContext'
 import { colors, type } from './style'
 
 export interface TxtInputProps extends TextInputProps {
-  ref?: Ref<TextInput>
+  ref?: Ref<TextInputInstance>
   /** Screen reader label; defaults to the placeholder. */
   label?: string
   /**
@@ -43,7 +43,7 @@ export function TxtInput({
   ...props
 }: TxtInputProps) {
   const isLocked = use(FormBusyContext)
-  const field = useRef<TextInput>(null)
+  const field = useRef<TextInputInstance>(null)
   useImperativeHandle(ref, () => field.current!, [])
   useEffect(() => {
     // Browsers: focusing a field while its screen or sheet slides in would scroll the whole window sideways.

@@ -63,29 +63,33 @@ const placementOf = (position = 'absolute') =>
   (position === 'fixed' ? 'absolute' : position) as ViewStyle['position']
 
 const sides = ['left', 'top', 'right', 'bottom'] as const
+type Offsets = Partial<Record<(typeof sides)[number], number>>
 
 /** Position on a page. Offsets are in points and may be 0; `safe` has the insets of the safe area. */
 export function getPagePositionStyle(
   { position, positionVal, isFixedSafe }: ElementConfig,
   safe: { top: number; bottom: number },
 ): ViewStyle {
-  const style: ViewStyle = { position: placementOf(position) }
+  const offsets: Offsets = {}
   for (const side of sides) {
     const offset = positionVal?.[side]
     if (!isNumber(offset)) continue
-    style[side] = offset + (isFixedSafe && (side === 'top' || side === 'bottom') ? safe[side] : 0)
+    offsets[side] = offset + (isFixedSafe && (side === 'top' || side === 'bottom') ? safe[side] : 0)
   }
-  return style
+  return { position: placementOf(position), ...offsets }
 }
 
 /** Position in a custom layout. Offsets are scaled, and 0 means no offset. */
 export function getPositionStyle({ position, positionVal }: ElementConfig, idx: number): ViewStyle {
-  const style: ViewStyle = { position: placementOf(position) }
-  if (position === 'fixed') style.zIndex = 1000
-  if (position === 'absolute') style.zIndex = idx + 2
+  const offsets: Offsets = {}
   for (const side of sides) {
     const offset = scaled(positionVal?.[side])
-    if (offset) style[side] = offset
+    if (offset) offsets[side] = offset
   }
-  return style
+  return {
+    position: placementOf(position),
+    ...(position === 'fixed' && { zIndex: 1000 }),
+    ...(position === 'absolute' && { zIndex: idx + 2 }),
+    ...offsets,
+  }
 }

@@ -1,4 +1,10 @@
-import { NativeEventEmitter, NativeModules, type NativeModule } from 'react-native'
+import { NativeEventEmitter, NativeModules } from 'react-native'
+
+/** Methods of a native module that emits events. React Native calls them when listeners are added or removed. */
+export interface EventBridge {
+  addListener(event: string): void
+  removeListeners(count: number): void
+}
 
 const replacements = new Map<string, object>()
 
@@ -20,8 +26,8 @@ export function findBridge<Bridge extends object>(...names: string[]): Bridge | 
  * Subscribes to an event of a native module. Callbacks don't work for repeated events, since native modules can call
  * them only once.
  */
-export const listenTo = <Message>(
-  bridge: NativeModule,
+export const listenTo = <Message extends object>(
+  bridge: EventBridge,
   event: string,
   listener: (message: Message) => void,
-) => new NativeEventEmitter(bridge).addListener(event, listener)
+) => new NativeEventEmitter<Record<string, [Message]>>(bridge).addListener(event, listener)

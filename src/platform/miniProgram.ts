@@ -1,8 +1,6 @@
-import type { NativeModule } from 'react-native'
-
 import { $emit } from '@/base/events'
 
-import { findBridge, listenTo } from './bridges'
+import { findBridge, listenTo, type EventBridge } from './bridges'
 
 interface MiniProgramOptions {
   /** Path of the mini program's first page. */
@@ -14,7 +12,7 @@ interface MiniProgramOptions {
  * Native module that runs mini programs. Emits `onMiniProgramEvent` with the type and data of each event of a mini
  * program.
  */
-interface MiniProgramRuntime extends NativeModule {
+interface MiniProgramRuntime extends EventBridge {
   open(id: string, options: MiniProgramOptions): Promise<unknown>
   /** Android: `registerEvents` must resolve before the first subscription. */
   registerEvents(): Promise<void>

@@ -15,7 +15,8 @@ jest.mock('expo-file-system', () => ({
       this.contentUri = `content://${folder}/${name}`
     }
     create() {}
-    write(...args: unknown[]) {
+    async write(...args: unknown[]) {
+      await new Promise((resolve) => setTimeout(resolve))
       mockWritten.push(args)
     }
   },
@@ -25,7 +26,9 @@ test('opens a PDF in another app, and returns false if there is none', async () 
   jest.spyOn(console, 'warn').mockReturnValue()
   const startActivity = jest.fn().mockResolvedValue({})
   jest.mocked(requireOptionalNativeModule).mockReturnValueOnce({ startActivity })
-  const share = jest.spyOn(Share, 'share').mockResolvedValueOnce({ action: 'sharedAction' })
+  const share = jest
+    .spyOn(Share, 'share')
+    .mockResolvedValueOnce({ action: 'sharedAction', activityType: undefined })
   expect(await openDocument('JVBERi0=', 'invoice-1.pdf')).toBe(true)
   expect(mockWritten).toEqual([['JVBERi0=', { encoding: 'base64' }]])
   if (Platform.OS === 'ios') expect(share).toHaveBeenCalledWith({ url: 'file://cache/invoice-1.pdf' })

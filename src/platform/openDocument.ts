@@ -26,7 +26,7 @@ export async function openDocument(base64: string, name: string): Promise<boolea
   try {
     const file = new File(Paths.cache, name)
     file.create({ overwrite: true })
-    file.write(base64, { encoding: 'base64' })
+    await file.write(base64, { encoding: 'base64' })
     if (Platform.OS === 'android') await openFile(file)
     else await Share.share({ url: file.uri })
     return true

@@ -11,7 +11,13 @@ import {
 } from 'expo-image-picker'
 import { Asset, getPermissionsAsync, requestPermissionsAsync } from 'expo-media-library'
 import type { RefObject } from 'react'
-import { PermissionsAndroid, Platform, type Permission, type Rationale, type View } from 'react-native'
+import {
+  PermissionsAndroid,
+  Platform,
+  type Permission,
+  type Rationale,
+  type ViewInstance,
+} from 'react-native'
 import { captureRef } from 'react-native-view-shot'
 
 import { memberStorage } from '@/base/memberStorage'
@@ -90,7 +96,7 @@ export async function requestPermission(
 }
 
 /** Captures a view as a PNG file and returns its URI. */
-export const captureView = (view: RefObject<View | null>): Promise<string> =>
+export const captureView = (view: RefObject<ViewInstance | null>): Promise<string> =>
   captureRef(view, { format: 'png', quality: 1 })
 
 /** iOS: whether the member has denied access to the album. The system doesn't ask them again. */

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react'
-import type { View } from 'react-native'
+import type { ViewInstance } from 'react-native'
 
 import type { LocalFileInfo, PickedPicture, PickOptions } from './pictureTypes'
 
@@ -91,7 +91,7 @@ async function drawTintedIcon(icon: HTMLElement, scale: number): Promise<string>
 }
 
 /** Captures an element as the data URL of a PNG. */
-export async function captureView(view: RefObject<View | null>): Promise<string> {
+export async function captureView(view: RefObject<ViewInstance | null>): Promise<string> {
   const element = view.current as unknown as HTMLElement
   const { default: html2canvas } = await import('html2canvas')
   const scale = Math.max(2, window.devicePixelRatio)

@@ -1,8 +1,6 @@
-import type { NativeModule } from 'react-native'
+import { findBridge, listenTo, type EventBridge } from './bridges'
 
-import { findBridge, listenTo } from './bridges'
-
-interface PushBridge extends NativeModule {
+interface PushBridge extends EventBridge {
   getClientId(): Promise<string | undefined>
 }
 
@@ -24,7 +22,7 @@ export const hasPush = () => Boolean(findPush())
 /** Id of this device at the push service. Empty string until the service has assigned one. */
 export const getPushClientId = async () => (await findPush()?.getClientId())?.trim() ?? ''
 
-export function listenToPush<Message>(event: PushEvent, listener: (message: Message) => void) {
+export function listenToPush<Message extends object>(event: PushEvent, listener: (message: Message) => void) {
   const bridge = findPush()
   return bridge && listenTo(bridge, event, listener)
 }

@@ -6,7 +6,7 @@ const mockFiles: Record<string, number> = { opaque: 2, 'see-through': 6 }
 jest.mock('expo', () => ({ requireOptionalNativeModule: jest.fn() }))
 jest.mock('expo-file-system', () => ({
   File: function MockFile(uri: string) {
-    return { open: () => ({ readBytes: () => new Uint8Array(26).fill(mockFiles[uri], 25), close() {} }) }
+    return { open: () => ({ readBytesSync: () => new Uint8Array(26).fill(mockFiles[uri], 25), close() {} }) }
   },
 }))
 

@@ -24,7 +24,7 @@ function mayBeTransparent({ uri, mimeType }: Picture): boolean {
   if (mimeType !== 'image/png') return false
   const file = new File(uri).open()
   try {
-    return !opaqueColourTypes.includes(file.readBytes(26)[25])
+    return !opaqueColourTypes.includes(file.readBytesSync(26)[25])
   } finally {
     file.close()
   }

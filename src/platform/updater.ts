@@ -1,8 +1,6 @@
-import type { NativeModule } from 'react-native'
-
 import { updatePublicKey } from '@/config/site'
 
-import { findBridge, listenTo } from './bridges'
+import { findBridge, listenTo, type EventBridge } from './bridges'
 import { fileAt } from './fileAt'
 
 interface Progress {
@@ -11,7 +9,7 @@ interface Progress {
 }
 
 /** Native module that replaces the JavaScript code of the app. */
-interface BundleUpdater extends NativeModule {
+interface BundleUpdater extends EventBridge {
   /** Resolves to the path of the downloaded package. Emits `onBundleProgress` during the download. */
   download(url: string): Promise<string>
   install(file: string, version: string, options: { restartAfterInstall: boolean }): Promise<void>

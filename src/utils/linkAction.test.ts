@@ -11,7 +11,7 @@ jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }
 
 const navigate = jest.spyOn(navigationService, 'navigate').mockImplementation(() => {})
 const getback = jest.spyOn(navigationService, 'getback').mockImplementation(() => {})
-const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue()
 const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
 
 beforeEach(() => {

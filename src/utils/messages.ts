@@ -34,7 +34,7 @@ const isAndroidBusy = () =>
 
 function showAndroidDialog(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions) {
   isAndroidDialogOpen = true
-  const closeWith = (callback?: () => void) => () => {
+  const closeWith = (callback: AlertButton['onPress']) => () => {
     isAndroidDialogOpen = false
     callback?.()
   }

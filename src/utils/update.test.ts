@@ -11,7 +11,7 @@ jest.mock('@/services/mainRequest', () => ({ post: jest.fn(), plainGet: jest.fn(
 jest.mock('@/platform/device', () => ({ getAppFoundationVersionCode: jest.fn(() => '103') }))
 
 const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {})
-const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue()
 const store = { getState: () => ({ user: { id: 'm1' } }) } as never
 const shown = jest.fn()
 $on('PAGE_UPDATE_SHOW', shown)

@@ -1,5 +1,5 @@
 import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react'
-import { Platform, StyleSheet, type TextInput, type TextInputProps } from 'react-native'
+import { Platform, StyleSheet, type TextInputInstance, type TextInputProps } from 'react-native'
 
 import { tpx } from '@/base/scale'
 
@@ -41,7 +41,7 @@ export function AutoHeightTextInput({
 }: AutoHeightTextInputProps) {
   const emptyHeight = Math.max(minHeight, lineHeight * minLines)
   const [height, setHeight] = useState(Math.min(emptyHeight, maxHeight))
-  const field = useRef<TextInput>(null)
+  const field = useRef<TextInputInstance>(null)
 
   useImperativeHandle(ref, () => ({
     focus: () => field.current?.focus(),

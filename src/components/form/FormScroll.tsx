@@ -3,9 +3,10 @@ import {
   Platform,
   ScrollView,
   TextInput,
-  View,
   type LayoutChangeEvent,
+  type ScrollViewInstance,
   type ScrollViewProps,
+  type ViewInstance,
 } from 'react-native'
 
 import { InOverlayContext } from '../overlays/InOverlayContext'
@@ -39,8 +40,8 @@ export function FormScroll({ busy = false, ...props }: FormScrollProps) {
  * scrolled into view.
  */
 function SheetScroll(props: ScrollViewProps) {
-  const scroller = useRef<ScrollView>(null)
-  const content = useRef<View>(null!)
+  const scroller = useRef<ScrollViewInstance>(null)
+  const content = useRef<ViewInstance>(null!)
   const showField = ({ nativeEvent }: LayoutChangeEvent) => {
     const visibleHeight = nativeEvent.layout.height
     TextInput.State.currentlyFocusedInput()?.measureLayout(content.current, (_left, top, _width, height) =>

@@ -11,7 +11,7 @@ const show = async (props: HtmlRenderProps) => {
 }
 
 test('renders HTML with native views, opens links in the browser and runs no scripts', async () => {
-  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue()
   await show({
     html: '<p>Closed on <b>Monday</b></p><a href="https://shop.example/n">more</a> <a href="javascript:x()">run</a>',
   })

@@ -1,5 +1,5 @@
 import { act } from 'react'
-import { AppRegistry } from 'react-native'
+import { createRoot } from 'react-dom/client'
 
 import { HtmlRender } from './HtmlRender'
 import type { HtmlRenderProps } from './htmlProps'
@@ -7,10 +7,9 @@ import type { HtmlRenderProps } from './htmlProps'
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
 
 async function show(props: HtmlRenderProps) {
-  AppRegistry.registerComponent('page', () => HtmlRender)
   document.body.replaceChildren()
-  const rootTag = document.body.appendChild(document.createElement('div'))
-  await act(async () => AppRegistry.runApplication('page', { rootTag, initialProps: props }))
+  const root = createRoot(document.body.appendChild(document.createElement('div')))
+  await act(async () => root.render(<HtmlRender {...props} />))
   await act(async () => {})
 }
 

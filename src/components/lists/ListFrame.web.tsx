@@ -1,6 +1,6 @@
 import { Suspense, use, useLayoutEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { StyleSheet, View, type ViewProps } from 'react-native'
+import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native'
 
 const neverResolved = new Promise<null>(() => {})
 /** Suspends its siblings: they stay as they are, but don't render, measure or run effects. */
@@ -11,7 +11,7 @@ const Suspended = () => use(neverResolved)
  * without height and loses its scroll position. So the list is suspended while it is hidden.
  */
 export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'style'>) {
-  const frame = useRef<View>(null)
+  const frame = useRef<ViewInstance>(null)
   const [isSuspended, setSuspended] = useState(false)
   useLayoutEffect(() => {
     const element = frame.current as unknown as HTMLElement

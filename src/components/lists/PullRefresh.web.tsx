@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type ViewInstance, type ViewProps, type ViewStyle } from 'react-native'
 
 import { Spinner } from '../Spinner'
 import { colors, shadow } from '../style'
@@ -20,7 +20,7 @@ const isAtTop = (element: Element | null): boolean =>
 /** Implements pull to refresh with touch events, since React Native Web has none. */
 export function PullRefresh({ onRefresh, progressViewOffset = 0, children, style }: Props) {
   const [refreshing, run] = useBusy()
-  const frame = useRef<View>(null)
+  const frame = useRef<ViewInstance>(null)
   const [pulled, setPulled] = useState(0)
   const release = useEffectEvent((distance: number) => {
     setPulled(0)

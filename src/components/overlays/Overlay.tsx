@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react'
-import { KeyboardAvoidingView, StyleSheet, View, type Role } from 'react-native'
+import { KeyboardAvoidingView, StyleSheet, View, type Role, type ViewInstance } from 'react-native'
 import { Portal } from 'react-native-teleport'
 
 import { timeLeft } from '@/base/timeLeft'
@@ -44,7 +44,7 @@ export function Overlay(props: OverlayProps) {
     hidesWithScreen = false,
     children,
   } = props
-  const view = useRef<View>(null)
+  const view = useRef<ViewInstance>(null)
   const screenFocused = useScreenFocus()
   const hidden = hidesWithScreen && !screenFocused
   const active = !hidden && !leaving

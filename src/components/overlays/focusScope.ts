@@ -1,4 +1,4 @@
-import { AccessibilityInfo, Keyboard, type View } from 'react-native'
+import { AccessibilityInfo, Keyboard, type ViewInstance } from 'react-native'
 
 /**
  * Hides a covered view from screen readers. `collapsable` is always `false`: adding and removing the native view would
@@ -10,7 +10,7 @@ export const inertProps = (covered: boolean): object => ({ 'aria-hidden': covere
  * Moves the focus of the screen reader into a view that opens; the system restores the focus afterwards. Returns the
  * cleanup, which closes the keyboard, since Android would keep it open for the form below.
  */
-export function moveFocusInto(view: View): () => void {
+export function moveFocusInto(view: ViewInstance): () => void {
   Keyboard.dismiss()
   AccessibilityInfo.sendAccessibilityEvent(view, 'focus')
   return Keyboard.dismiss

@@ -1,4 +1,4 @@
-import type { View } from 'react-native'
+import type { ViewInstance } from 'react-native'
 
 import { allowFocus } from '../allowFocus'
 
@@ -6,7 +6,7 @@ import { allowFocus } from '../allowFocus'
 export const inertProps = (covered: boolean): object => ({ inert: covered })
 
 /** Moves the keyboard focus into a view that opens. Returns a function that restores it. */
-export function moveFocusInto(view: View): () => void {
+export function moveFocusInto(view: ViewInstance): () => void {
   const before = document.activeElement as HTMLElement | null
   const element = view as unknown as HTMLElement
   if (!element.contains(before)) element.focus({ preventScroll: true })

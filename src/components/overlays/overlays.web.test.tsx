@@ -1,5 +1,6 @@
 import { act } from 'react'
-import { AppRegistry, TextInput } from 'react-native'
+import { createRoot } from 'react-dom/client'
+import { TextInput } from 'react-native'
 
 import { showAlert } from '@/utils/messages'
 
@@ -24,14 +25,14 @@ const pressEscape = () =>
 const settle = () => act(() => jest.advanceTimersByTime(1000))
 
 test('web alerts stack, show their texts literally and close only by one of their buttons', () => {
-  const Page = () => (
-    <OverlayHosts>
-      <TextInput />
-    </OverlayHosts>
+  const root = createRoot(document.body.appendChild(document.createElement('div')))
+  act(() =>
+    root.render(
+      <OverlayHosts>
+        <TextInput />
+      </OverlayHosts>,
+    ),
   )
-  AppRegistry.registerComponent('page', () => Page)
-  const rootTag = document.body.appendChild(document.createElement('div'))
-  act(() => AppRegistry.runApplication('page', { rootTag }))
   const pressed: string[] = []
   const alertButton = (text: string, style?: 'cancel') => ({ text, style, onPress: () => pressed.push(text) })
 

@@ -1,6 +1,13 @@
 import { useState } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
-import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler'
+import {
+  GestureDetector,
+  GestureHandlerRootView,
+  usePanGesture,
+  usePinchGesture,
+  useSimultaneousGestures,
+  useTapGesture,
+} from 'react-native-gesture-handler'
 import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
 
@@ -55,9 +62,9 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
     start.value = { scale: scale.value, x: x.value, y: y.value }
   }
 
-  const pinch = Gesture.Pinch()
-    .onStart(saveStart)
-    .onUpdate(({ scale: factor, focalX, focalY }) => {
+  const pinch = usePinchGesture({
+    onActivate: saveStart,
+    onUpdate: ({ scale: factor, focalX, focalY }) => {
       const from = start.value
       const zoom = Math.min(maxZoom, Math.max(0.8, from.scale * factor))
       // Keeps the point between the fingers in place.
@@ -65,19 +72,20 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
       scale.value = zoom
       x.value = from.x + (focalX - width / 2 - from.x) * grown
       y.value = from.y + (focalY - height / 2 - from.y) * grown
-    })
-    .onEnd(() => zoomTo(Math.max(1, scale.value), x.value, y.value))
+    },
+    onDeactivate: () => zoomTo(Math.max(1, scale.value), x.value, y.value),
+  })
 
-  const pan = Gesture.Pan()
-    .withTestId('swipe')
-    .maxPointers(1)
-    .onStart(({ velocityX, velocityY }) => {
+  const pan = usePanGesture({
+    testID: 'swipe',
+    maxPointers: 1,
+    onActivate: ({ velocityX, velocityY }) => {
       saveStart()
       if (scale.value > 1) mode.value = moving
       else if (Math.abs(velocityX) > Math.abs(velocityY)) mode.value = swiping
       else mode.value = closing
-    })
-    .onUpdate(({ translationX, translationY }) => {
+    },
+    onUpdate: ({ translationX, translationY }) => {
       if (mode.value === moving) {
         x.value = clampOffset(start.value.x + translationX, width, scale.value)
         y.value = clampOffset(start.value.y + translationY, height, scale.value)
@@ -88,8 +96,8 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
       } else if (mode.value === closing) {
         y.value = Math.max(0, translationY)
       }
-    })
-    .onEnd(({ translationX, translationY, velocityX, velocityY }) => {
+    },
+    onDeactivate: ({ translationX, translationY, velocityX, velocityY }) => {
       if (mode.value === swiping) {
         const projected = translationX + velocityX * 0.2
         const step = projected < -width / 2 ? 1 : projected > width / 2 ? -1 : 0
@@ -101,15 +109,18 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
         else y.value = withSpring(0, springConfig)
       }
       mode.value = idle
-    })
+    },
+  })
 
-  const doubleTap = Gesture.Tap()
-    .numberOfTaps(2)
-    .onEnd((event) => {
+  const doubleTap = useTapGesture({
+    numberOfTaps: 2,
+    onDeactivate: (event) => {
       if (scale.value > 1) return zoomTo(1, 0, 0)
       const grown = 1 - doubleTapZoom
       zoomTo(doubleTapZoom, (event.x - width / 2) * grown, (event.y - height / 2) * grown)
-    })
+    },
+  })
+  const gestures = useSimultaneousGestures(pinch, pan, doubleTap)
 
   const stripStyle = useAnimatedStyle(() => ({ transform: [{ translateX: stripX.value }] }))
   const zoomStyle = useAnimatedStyle(() => ({
@@ -118,7 +129,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
 
   return (
     <GestureHandlerRootView style={styles.full}>
-      <GestureDetector gesture={Gesture.Simultaneous(pinch, pan, doubleTap)}>
+      <GestureDetector gesture={gestures}>
         {/* This view doesn't move with the images, so that it receives all touches. */}
         <View collapsable={false} style={styles.full}>
           <Animated.View style={[styles.full, stripStyle]}>

@@ -1,6 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { DeviceEventEmitter, Platform } from 'react-native'
-import type { PanGesture } from 'react-native-gesture-handler'
 import 'react-native-gesture-handler/jestSetup'
 import { fireGestureHandler, getByGestureTestId } from 'react-native-gesture-handler/jest-utils'
 
@@ -16,10 +15,7 @@ const open = (...args: Parameters<typeof previewImages>) => act(async () => prev
 const swipe = (translationX: number, translationY: number) => {
   const velocity = { velocityX: translationX, velocityY: translationY }
   return act(async () =>
-    fireGestureHandler<PanGesture>(getByGestureTestId('swipe'), [
-      velocity,
-      { translationX, translationY, ...velocity },
-    ]),
+    fireGestureHandler(getByGestureTestId('swipe'), [velocity, { translationX, translationY, ...velocity }]),
   )
 }
 

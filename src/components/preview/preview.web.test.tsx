@@ -1,5 +1,5 @@
 import { act } from 'react'
-import { AppRegistry } from 'react-native'
+import { createRoot } from 'react-dom/client'
 
 import { GlobalPreviewImages } from './GlobalPreviewImages'
 import { previewImages } from './previewImages'
@@ -37,9 +37,8 @@ function touch(...steps: Point[][]) {
 const shownTransform = () => frame().style.transform
 
 beforeAll(() => {
-  AppRegistry.registerComponent('page', () => GlobalPreviewImages)
-  const rootTag = document.body.appendChild(document.createElement('div'))
-  act(() => AppRegistry.runApplication('page', { rootTag }))
+  const root = createRoot(document.body.appendChild(document.createElement('div')))
+  act(() => root.render(<GlobalPreviewImages />))
 })
 
 test('opens at the given image, shows the others, accepts a new list and closes', async () => {

@@ -141,7 +141,7 @@ export function CustomerPicker<Option extends object, Value = string>(
             )
           }}
           empty={
-            options.length ? null : load ? (
+            options.length ? undefined : load ? (
               <LoadStatus {...load} />
             ) : (
               <LoadStatus text={emptyTip || '暂无选项'} />

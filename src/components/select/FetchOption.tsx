@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, useSyncExternalStore, type ReactElement, type ReactNode } from 'react'
-import { StyleSheet, type FlatList, type StyleProp, type TextStyle } from 'react-native'
+import { StyleSheet, type FlatListInstance, type StyleProp, type TextStyle } from 'react-native'
 
 import { removeLeadingParticle } from '@/base/text'
 import { $t } from '@/i18n/language'
@@ -95,7 +95,7 @@ export function FetchOption<Option extends object, Value = string>(props: FetchO
     },
   }
   const sheet = useRef<PopupHandle>(null)
-  const list = useRef<FlatList<Option>>(null)
+  const list = useRef<FlatListInstance>(null)
   const [pageSize] = useState(props.pageSize ?? 50)
   const [picker] = useState(() => createOptionPicker(settings, pageSize))
   const state = useSyncExternalStore(picker.subscribe, picker.get, picker.get)

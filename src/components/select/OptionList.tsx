@@ -1,17 +1,17 @@
 import type { ReactElement, Ref } from 'react'
-import { FlatList, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
+import { FlatList, StyleSheet, type FlatListInstance, type StyleProp, type ViewStyle } from 'react-native'
 
 import { space } from '../style'
 
 export interface OptionListProps<Option> {
-  ref?: Ref<FlatList<Option>>
+  ref?: Ref<FlatListInstance>
   options: Option[]
   keyOf: (option: Option) => string
   renderOption: (option: Option) => ReactElement | null
   /** Whether several options can be selected. */
   multiple?: boolean
   /** Shown if there are no options. */
-  empty?: ReactElement | null
+  empty?: ReactElement
   style?: StyleProp<ViewStyle>
 }
 

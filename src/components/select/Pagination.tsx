@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { Platform, ScrollView, StyleSheet, View } from 'react-native'
+import { Platform, ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { loadImage } from '@/config/images'
@@ -135,7 +135,7 @@ interface PageNumbersProps {
 }
 
 function PageNumbers({ pages, page, width, onChange }: PageNumbersProps) {
-  const row = useRef<ScrollView>(null)
+  const row = useRef<ScrollViewInstance>(null)
   const entries = pageEntries(pages, page, width)
   const currentAt = entries.indexOf(page)
   useEffect(() => row.current?.scrollTo({ x: (currentAt - 1) * numberWidth, animated: false }), [currentAt])

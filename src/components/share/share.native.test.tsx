@@ -23,14 +23,16 @@ function Opened(props: ShareCardProps) {
 }
 
 test('sends a link to LINE as one encoded text', async () => {
-  const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+  const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue()
   render(<Opened title="A b" url="x?y=1" />)
   await act(async () => fireEvent.press(screen.getByText('line')))
   expect(opened).toHaveBeenCalledWith(expect.stringMatching(/\/R\/share\?text=A%20b%20x%3Fy%3D1$/))
 })
 
 test("passes the link to the system's share dialog, on Android within the text, and shows no save button without a poster", () => {
-  const shared = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
+  const shared = jest
+    .spyOn(Share, 'share')
+    .mockResolvedValue({ action: 'sharedAction', activityType: undefined })
   render(<Opened title="Share" message="A mug" url="https://a.example/1" />)
   expect(screen.queryByText('Save Poster')).toBeNull()
   fireEvent.press(screen.getByText('More'))

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
-import { ScrollView, StyleSheet, View, type TextInput } from 'react-native'
+import { ScrollView, StyleSheet, View, type ScrollViewInstance, type TextInputInstance } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { $t } from '@/i18n/language'
@@ -37,8 +37,8 @@ export function SubOrderConfigModal({
   totalQty = '1',
 }: SubOrderConfigModalProps) {
   const sheet = useRef<PopupHandle>(null)
-  const countField = useRef<TextInput>(null)
-  const header = useRef<ScrollView>(null)
+  const countField = useRef<TextInputInstance>(null)
+  const header = useRef<ScrollViewInstance>(null)
   const [count, setCount] = useState(totalQty)
   const [rows, setRows] = useState<SubOrderRow[]>([])
   const [isTable, setIsTable] = useState(false)

@@ -4,6 +4,7 @@ import {
   StyleSheet,
   View,
   type LayoutRectangle,
+  type ScrollViewInstance,
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
@@ -62,7 +63,7 @@ export function ListTabs<Value extends string>({
   fixed,
   style,
 }: ListTabsProps<Value>) {
-  const strip = useRef<ScrollView>(null)
+  const strip = useRef<ScrollViewInstance>(null)
   const [places] = useState(() => new Map<Value, Place>())
   const offsetOf = (value: Value) => Math.max(0, (places.get(value)?.x ?? 0) - tpx(120))
   const show = (value: Value, animated: boolean) => strip.current?.scrollTo({ x: offsetOf(value), animated })

@@ -5,7 +5,7 @@ import {
   type PermissionResponse,
 } from 'expo-image-picker'
 import { getPermissionsAsync, requestPermissionsAsync } from 'expo-media-library'
-import { PermissionsAndroid, Platform, type View } from 'react-native'
+import { PermissionsAndroid, Platform, type ViewInstance } from 'react-native'
 import { captureRef } from 'react-native-view-shot'
 
 import { showAlert } from '@/utils/messages'
@@ -43,7 +43,7 @@ jest.mock('expo-file-system', () => ({
 
 const isAndroid = Platform.OS === 'android'
 const alerts = () => jest.mocked(showAlert).mock.calls.map(([title]) => title)
-const view = { current: {} as View }
+const view = { current: {} as ViewInstance }
 const denied = {
   status: 'denied',
   granted: false,

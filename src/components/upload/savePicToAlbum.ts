@@ -1,5 +1,5 @@
 import type { RefObject } from 'react'
-import { Platform, type View } from 'react-native'
+import { Platform, type ViewInstance } from 'react-native'
 
 import { $t } from '@/i18n/language'
 import { captureView, isAlbumBlocked, requestPermission, saveToAlbum } from '@/platform/pictures'
@@ -44,7 +44,7 @@ export const nativeSavePicToAlbum = (uri: string) => saveToAlbum(uri, `account_i
  * Saves a view as an image: in the album, or on the web as a download. Shows the result to the member. Android only
  * captures views with `collapsable={false}`.
  */
-export async function savePicToAlbum(view: RefObject<View | null>): Promise<boolean> {
+export async function savePicToAlbum(view: RefObject<ViewInstance | null>): Promise<boolean> {
   if (!(await checkAndRequestPermission())) {
     showAlert($t('native.storagePermission.requiredMessage'))
     return false

@@ -1,6 +1,6 @@
 import { createHmac } from 'node:crypto'
 import { act, useState, type ComponentType } from 'react'
-import { AppRegistry } from 'react-native'
+import { createRoot } from 'react-dom/client'
 
 import { $on } from '@/base/events'
 import { startTestBackend, type TestBackend } from '@/services/testBackend'
@@ -47,10 +47,9 @@ async function until(happened: () => boolean) {
 }
 
 function show(View: ComponentType) {
-  AppRegistry.registerComponent('page', () => View)
   document.body.replaceChildren()
-  const rootTag = document.body.appendChild(document.createElement('div'))
-  act(() => AppRegistry.runApplication('page', { rootTag }))
+  const root = createRoot(document.body.appendChild(document.createElement('div')))
+  act(() => root.render(<View />))
 }
 
 /** Returns the fields of a form upload in their order. */

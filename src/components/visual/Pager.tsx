@@ -1,5 +1,13 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type ReactNode } from 'react'
-import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import {
+  ScrollView,
+  StyleSheet,
+  View,
+  type ScrollViewInstance,
+  type StyleProp,
+  type ViewInstance,
+  type ViewStyle,
+} from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { timeLeft } from '@/base/timeLeft'
@@ -46,8 +54,8 @@ export function Pager<Item>({
   dotsStyle,
   dotColors = ['#000', 'rgba(0, 0, 0, 0.2)'],
 }: PagerProps<Item>) {
-  const box = useRef<View>(null)
-  const scroller = useRef<ScrollView>(null)
+  const box = useRef<ViewInstance>(null)
+  const scroller = useRef<ScrollViewInstance>(null)
   const autoScroll = useRef({ target: -1, since: 0 })
   const reportedIndex = useRef(index)
   const [width, setWidth] = useState(0)

@@ -8,7 +8,7 @@ import { loadsInWebView } from './loadsInWebView'
 
 export function AppWebView(props: AppWebViewProps) {
   const { ref, url, style, hasCover = true, onProgress, onHistoryChange, nativeProps } = props
-  const view = useRef<WebView>(null)
+  const view = useRef<WebView<object>>(null)
   const [viewKey, setViewKey] = useState(0)
   useImperativeHandle(
     ref,

@@ -5,7 +5,7 @@ import { WebView } from 'react-native-webview'
 import { AppWebView } from './AppWebView'
 import { MarketplaceWebView } from './MarketplaceWebView'
 
-const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+const open = jest.spyOn(Linking, 'openURL').mockResolvedValue()
 const isAllowed = (url: string): boolean =>
   screen.UNSAFE_getByType(WebView).props.onShouldStartLoadWithRequest?.({ url } as never)!
 

@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react'
-import type { TextInput } from 'react-native'
+import type { TextInputInstance } from 'react-native'
 
 /**
  * Returns props for text fields: Enter moves the focus to the next field of the form. In the field that gets `submit`,
  * Enter submits the form.
  */
 export function useEnter<Name extends string>(order: Name[]) {
-  const inputs = useRef<Partial<Record<Name, TextInput | null>>>({})
+  const inputs = useRef<Partial<Record<Name, TextInputInstance | null>>>({})
   const focusNext = (name: Name) => {
     const following = order.slice(order.indexOf(name) + 1)
     following
@@ -15,7 +15,7 @@ export function useEnter<Name extends string>(order: Name[]) {
       ?.focus()
   }
   return (name: Name, submit?: () => void) => ({
-    ref: (input: TextInput | null) => void (inputs.current[name] = input),
+    ref: (input: TextInputInstance | null) => void (inputs.current[name] = input),
     returnKeyType: submit ? ('go' as const) : ('next' as const),
     submitBehavior: submit ? ('blurAndSubmit' as const) : ('submit' as const),
     onSubmitEditing: submit ?? (() => focusNext(name)),

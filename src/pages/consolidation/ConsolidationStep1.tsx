@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native'
 
 import { $on } from '@/base/events'
 import { tpx } from '@/base/scale'
@@ -58,7 +58,7 @@ export default function ConsolidationStep1({ route }: ScreenProps<'InitiationOfC
   const { formData, address, parcels, products, processingOptions, failedValidations } = state
   const translate = useTranslations(processingOptions.map(({ text }) => text))
   const paySheet = useRef<PaySheetHandle>(null)
-  const scrollView = useRef<ScrollView>(null)
+  const scrollView = useRef<ScrollViewInstance>(null)
   const declarationTop = useRef(0)
 
   useEffect(() => {

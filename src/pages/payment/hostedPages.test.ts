@@ -12,7 +12,7 @@ const html = `<form method="post" action='https://pay.example/x'><input name="A"
 const site = 'http://localhost:8081/h5/static/html'
 
 test('passes the form of ECPay to the page that posts it', async () => {
-  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue()
   await ecpayAppPay.pay({ html })
   expect(open).toHaveBeenCalledWith(
     `${site}/ecpay.html?fetchConfig=%7B%22url%22%3A%22https%3A%2F%2Fpay.example%2Fx%22%2C%22method%22%3A%22post%22%2C%22data%22%3A%7B%22A%22%3A%223%22%7D%7D`,

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { NativeEventEmitter, type NativeModule } from 'react-native'
+import { NativeEventEmitter } from 'react-native'
 
-import { findBridge } from '@/platform/bridges'
+import { findBridge, type EventBridge } from '@/platform/bridges'
 
-interface PaypalBridge extends NativeModule {
+interface PaypalBridge extends EventBridge {
   pay(orderId: string): Promise<unknown>
   isPayPalAvailable(): Promise<{ available: boolean }>
   getPayPalVersion(): Promise<{ version: string }>

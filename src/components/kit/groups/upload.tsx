@@ -1,5 +1,5 @@
 import { useRef, useState, type ReactNode } from 'react'
-import { Image, Platform, View, type ImageURISource } from 'react-native'
+import { Image, Platform, View, type ImageURISource, type ViewInstance } from 'react-native'
 
 import { loadImage } from '@/config/images'
 
@@ -17,7 +17,7 @@ import type { KitGroup } from '../KitPage'
 // Returns the URL of a bundled image. On native, the image itself is a number.
 const pictureOf = (name: string) => {
   const source = loadImage(name) as ImageURISource
-  return (Platform.OS === 'web' ? source : Image.resolveAssetSource(source)).uri ?? ''
+  return (Platform.OS === 'web' ? source : Image.resolveAssetSource(source))?.uri ?? ''
 }
 const samples = () => ['idCardBlueFront', 'idCardBlueBack', 'packageempty'].map(pictureOf)
 
@@ -33,7 +33,7 @@ function Reported({ children }: { children: (report: (list: string[]) => void) =
 }
 
 function SavedView() {
-  const poster = useRef<View>(null)
+  const poster = useRef<ViewInstance>(null)
   return (
     <View style={{ gap: space.s, alignItems: 'flex-start' }}>
       <View

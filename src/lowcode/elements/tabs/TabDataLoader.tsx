@@ -64,7 +64,7 @@ function Goods({
       }
       ListFooterComponent={list.renderFooter()}
       ListEmptyComponent={
-        list.loading || list.failed ? null : <GoodsEmpty onRefresh={() => void list.refresh()} />
+        list.loading || list.failed ? undefined : <GoodsEmpty onRefresh={() => void list.refresh()} />
       }
       onEndReached={list.items.length ? list.getNextPageList : undefined}
       onEndReachedThreshold={0.2}

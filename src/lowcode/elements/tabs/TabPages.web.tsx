@@ -1,11 +1,11 @@
 import { Fragment, useEffect, useRef } from 'react'
-import { View } from 'react-native'
+import { View, type ViewInstance } from 'react-native'
 
 import type { TabPagesProps } from './tabPagesProps'
 
 /** Renders the selected tab only. */
 export function TabPages({ current, height, renderPage }: TabPagesProps) {
-  const frame = useRef<View>(null)
+  const frame = useRef<ViewInstance>(null)
 
   // When the list of a tab starts to scroll, the tabs move to the top of the window, so that the goods fill it.
   useEffect(() => {

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View, type ViewInstance } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { BottomInset } from '@/components/BottomInset'
@@ -49,7 +49,7 @@ export default function RegSuccess() {
   const [isSigningIn, run] = useBusy()
   const isScreenActive = useScreenActiveCheck()
   const imageCode = useRef<ImageCodePromptHandle>(null)
-  const screen = useRef<View>(null)
+  const screen = useRef<ViewInstance>(null)
   useEffect(() => () => newAccount.set(undefined), [])
 
   const handleLogin = () => {

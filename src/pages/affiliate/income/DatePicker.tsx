@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { useEffect, useRef, useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native'
 
 import { Press } from '@/components/Press'
 import { colors, touchTarget, type } from '@/components/style'
@@ -82,7 +82,7 @@ interface ColumnProps {
 }
 
 function Column({ values, unit, selected, onChoose }: ColumnProps) {
-  const scroller = useRef<ScrollView>(null)
+  const scroller = useRef<ScrollViewInstance>(null)
   const [height, setHeight] = useState(0)
   const index = values.indexOf(selected)
   useEffect(() => {

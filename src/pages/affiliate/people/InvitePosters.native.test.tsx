@@ -44,7 +44,7 @@ const fireImageEvent = async (event: 'load' | 'error') => {
 }
 
 test('opens LINE after the poster is saved, but not if saving fails', async () => {
-  const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true)
+  const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue()
   jest.mocked(savePicToAlbum).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
   open()
   fireEvent.press(screen.getByText('Line'))
@@ -71,7 +71,9 @@ test('does not save a poster whose image failed to load', async () => {
 })
 
 test("passes the invitation and its link to the system's share sheet", () => {
-  const shared = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' })
+  const shared = jest
+    .spyOn(Share, 'share')
+    .mockResolvedValue({ action: 'sharedAction', activityType: undefined })
   open()
   fireEvent.press(screen.getByText('Other'))
   expect(shared).toHaveBeenCalledWith({ message: `Come ${link}`, url: link, title: 'Invite' })

@@ -1,5 +1,5 @@
 import type { Ref } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, View, type ViewInstance } from 'react-native'
 import QRCode from 'react-native-qrcode-svg'
 
 import { tpx } from '@/base/scale'
@@ -15,7 +15,7 @@ export interface PosterCode {
 }
 
 interface PosterProps {
-  ref?: Ref<View>
+  ref?: Ref<ViewInstance>
   picture?: string
   code: PosterCode
   /** Size of the box around the QR code, before scaling by `tpx`. */

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, View, type ViewInstance } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { savePicToAlbum } from '@/components/upload/savePicToAlbum'
@@ -17,7 +17,7 @@ const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
 
 /** Renders a poster outside of the screen and saves it, so that the member can swipe to another poster meanwhile. */
 export function PosterSaver({ ref, code }: { ref?: Ref<PosterSaverHandle>; code: PosterCode }) {
-  const view = useRef<View>(null)
+  const view = useRef<ViewInstance>(null)
   const onImageSettled = useRef<(isLoaded: boolean) => void>(undefined)
   const [poster, setPoster] = useState<{ picture?: string }>()
 

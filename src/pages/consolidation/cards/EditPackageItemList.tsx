@@ -79,7 +79,7 @@ export function EditPackageItemList({ items, totalpagesWeight, onDeleteItem }: E
                   })}
                 </Txt>
               </Press>
-            ) : null
+            ) : undefined
           }
         />
       </TitledSheet>

@@ -32,7 +32,7 @@ export default function WarehouseList() {
           </Card>
         )}
         ListHeaderComponent={
-          failed && warehouses.length ? <LoadStatus error={error} onRetry={reload} /> : null
+          failed && warehouses.length ? <LoadStatus error={error} onRetry={reload} /> : undefined
         }
         ListEmptyComponent={
           <View style={styles.middle}>

@@ -1,5 +1,5 @@
 import { useRef, useState, type ReactNode } from 'react'
-import { StyleSheet, View, type TextInput } from 'react-native'
+import { StyleSheet, View, type TextInputInstance } from 'react-native'
 
 import { normalizeNumber } from '@/base/decimal'
 import { tpx } from '@/base/scale'
@@ -41,7 +41,7 @@ const pleaseInput = (label: string) => $t('common.formCheck.pleaseInput{field}',
 
 /** Form to forecast one parcel with several types of goods. The seller may send the parcel in several pieces. */
 export function ForecastSingle({ header, sender }: ForecastSingleProps) {
-  const numberField = useRef<TextInput>(null)
+  const numberField = useRef<TextInputInstance>(null)
   const [form, setForm] = useState(emptySingle)
   const [isPiecesOpen, setPiecesOpen] = useState(false)
   const { firstWaybillNo, totalQty, detailList, pieces } = form

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { transSafeBottomHeight } from '@/base/scale'
@@ -87,7 +87,7 @@ function ReasonForm({
   onClose,
   onSubmit,
 }: Omit<OrderCancelPanelProps, 'visible'>) {
-  const body = useRef<ScrollView>(null)
+  const body = useRef<ScrollViewInstance>(null)
   const { bottom } = useSafeAreaInsets()
   const [selectedKey, setSelectedKey] = useState('')
   const [text, setText] = useState('')

@@ -1,5 +1,5 @@
 import { useRef, useState, type Ref } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native'
 
 import { localTime } from '@/base/localTime'
 import { tpx } from '@/base/scale'
@@ -50,7 +50,7 @@ function Thread({ ticket, text, setText, sending, run }: ThreadProps) {
   const { memberCode, requireSignIn } = useFeedbackMember()
   const thread = useLoad((options) => loadThread(ticket.id, options), [ticket.id])
   const messages = thread.data ?? []
-  const view = useRef<ScrollView>(null)
+  const view = useRef<ScrollViewInstance>(null)
 
   const send = () => {
     const message = text.trim()
