@@ -1,4 +1,10 @@
-import { AndroidConfig, withAndroidManifest } from 'expo/config-plugins'
+import {
+  AndroidConfig,
+  CodeGenerator,
+  withAndroidManifest,
+  withGradleProperties,
+  withMainApplication,
+} from 'expo/config-plugins'
 import type { ExpoConfig } from 'expo/config'
 
 import defaults from './src/config/appDefaults.json'
@@ -30,6 +36,37 @@ const withManifest = (config: ExpoConfig) =>
     return native
   })
 
+const minify = 'android.enableMinifyInReleaseBuilds'
+
+/**
+ * Turns off code shrinking, which happens only in release builds: native modules of the tenant, such as payments, may
+ * lack rules for it and would fail only in the store's version.
+ */
+const withoutMinify = (config: ExpoConfig) =>
+  withGradleProperties(config, (native) => {
+    native.modResults = native.modResults.filter((line) => line.type !== 'property' || line.key !== minify)
+    native.modResults.push({ type: 'property', key: minify, value: 'false' })
+    return native
+  })
+
+/**
+ * Android: keeps native dialogs, the navigation bar and the start of the app light on phones with a dark theme. The
+ * generated theme keeps its parent: with a light one, the system could darken the whole app.
+ */
+const withLightTheme = (config: ExpoConfig) =>
+  withMainApplication(config, (native) => {
+    const delegate = 'androidx.appcompat.app.AppCompatDelegate'
+    native.modResults.contents = CodeGenerator.mergeContents({
+      src: native.modResults.contents,
+      newSrc: `    ${delegate}.setDefaultNightMode(${delegate}.MODE_NIGHT_NO)`,
+      tag: 'light-theme',
+      anchor: /super\.onCreate\(\)/,
+      offset: 1,
+      comment: '//',
+    }).contents
+    return native
+  })
+
 const config: ExpoConfig = {
   name: process.env.APP_NAME || 'Harlune集運',
   slug: 'member-client',
@@ -45,6 +82,8 @@ const config: ExpoConfig = {
       LSApplicationQueriesSchemes: ['weixin', 'alipays', 'taobao', 'line'],
       // Sites and images in web views may be loaded without TLS, but not the requests of the app itself.
       NSAppTransportSecurity: { NSAllowsLocalNetworking: true, NSAllowsArbitraryLoadsInWebContent: true },
+      // Lets the image viewer show a white clock on its black background. No effect from iOS 27 on.
+      UIViewControllerBasedStatusBarAppearance: false,
     },
   },
   android: {
@@ -78,7 +117,7 @@ const config: ExpoConfig = {
   },
   plugins: [
     ['expo-splash-screen', { image: './assets/app/splash.png', imageWidth: 156, backgroundColor: '#ffffff' }],
-    'expo-localization',
+    ['expo-localization', { supportsRTL: false }],
     ['expo-secure-store', { faceIDPermission: false }],
     'expo-image',
     [
@@ -101,4 +140,4 @@ const config: ExpoConfig = {
   experiments: { reactCompiler: true, baseUrl: '/apph5' },
 }
 
-export default withManifest(config)
+export default withLightTheme(withoutMinify(withManifest(config)))

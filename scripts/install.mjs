@@ -22,7 +22,8 @@ const isMissing = ([folder, { version, optional, peer }]) =>
   folder && !optional && !peer && installed[folder] !== version
 if (Object.entries(required).some(isMissing)) {
   console.log('Installing packages…')
-  if (!run('npm', ['ci', '--no-audit', '--no-fund'])) process.exit(1)
+  // Without `--loglevel`, npm would print hundreds of warnings on Node 20.
+  if (!run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) process.exit(1)
 }
 
 /** Installs packages of Debian or Ubuntu. Returns `false` if that isn't possible. */
