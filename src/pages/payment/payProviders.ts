@@ -151,23 +151,24 @@ export async function hasBeenPaid(payOrderCode: string, startedAt: number): Prom
 function startPolling({ payOrderCode, pollIntervalMs = defaultIntervalMs, onSuccess }: WechatPollOptions) {
   const startedAt = Date.now()
   const memberId = expectedMemberId()
+  const intervalMs = Math.max(minIntervalMs, pollIntervalMs)
+  // Counts checks instead of time: phones stop timers while the member pays in another app.
+  let checksLeft = Math.floor(paymentTimeoutMs / intervalMs)
   const scheduleCheck = () => {
-    const timer = setTimeout(
-      async () => {
-        const isPaid = await hasBeenPaid(payOrderCode, startedAt).catch(() => false)
-        if (polls.get(payOrderCode) !== timer) return
-        if (!isPaid && timeLeft(paymentTimeoutMs, startedAt)) return scheduleCheck()
-        stopPolling(payOrderCode)
-        if (!isPaid) return
-        paid.add(payOrderCode)
-        const dialog = openDialogs.get(payOrderCode)
-        if (dialog) dismissAlert(dialog)
-        onSuccess?.()
-        // Another member may have signed in meanwhile.
-        if (memberId === expectedMemberId()) showToast($t('messages.paySuccess'))
-      },
-      Math.max(minIntervalMs, pollIntervalMs),
-    )
+    checksLeft--
+    const timer = setTimeout(async () => {
+      const isPaid = await hasBeenPaid(payOrderCode, startedAt).catch(() => false)
+      if (polls.get(payOrderCode) !== timer) return
+      if (!isPaid && checksLeft > 0) return scheduleCheck()
+      stopPolling(payOrderCode)
+      if (!isPaid) return
+      paid.add(payOrderCode)
+      const dialog = openDialogs.get(payOrderCode)
+      if (dialog) dismissAlert(dialog)
+      onSuccess?.()
+      // Another member may have signed in meanwhile.
+      if (memberId === expectedMemberId()) showToast($t('messages.paySuccess'))
+    }, intervalMs)
     polls.set(payOrderCode, timer)
   }
   stopPolling(payOrderCode)
@@ -178,7 +179,7 @@ export const wechatAppPay = {
   pay: payWithWechat,
   /**
    * Opens WeChat, and polls the back end for up to ten minutes, whatever WeChat reports and even if the screen is
-   * closed. A new payment of the same order restarts the polling.
+   * closed. The time in the background doesn't count. A new payment of the same order restarts the polling.
    */
   payAndPoll(params: WechatPayParams, options: WechatPollOptions): Promise<BridgeAnswer> {
     startPolling(options)

@@ -687,21 +687,28 @@ describe('an unpaid order', () => {
   })
 
   test.each([
-    ['600', 'WXPayBridge'],
-    ['700', 'AlipayBridge'],
-  ])('can be paid with another method if the app of type %s returns no result', async (payType, bridge) => {
-    registerBridge(bridge, { pay: () => new Promise(() => {}) })
-    const returnToApp = trackAppState()
-    const { pay, page, navigations, responses } = openPage({ payOrderCode: 'PAY3', html: 'order string' })
-    void pay(payType)
-    await jest.advanceTimersByTimeAsync(1000)
-    await returnToApp()
-    expect(page.get().isPaying).toBe(false)
-    expect(toasts()).toEqual([])
-    responses.queryRechargeType = () => ok(1)
-    await jest.advanceTimersByTimeAsync(3000)
-    expect(navigations).toEqual([unpaidDetail])
-  })
+    ['600', 'WXPayBridge', 0],
+    ['700', 'AlipayBridge', 0],
+    ['600', 'WXPayBridge', 15],
+  ])(
+    'can be paid with another method if the app of type %s returns no result: %s, after %d minutes',
+    async (payType, bridge, minutes) => {
+      registerBridge(bridge, { pay: () => new Promise(() => {}) })
+      const returnToApp = trackAppState()
+      const { pay, page, navigations, responses } = openPage({ payOrderCode: 'PAY3', html: 'order string' })
+      void pay(payType)
+      await jest.advanceTimersByTimeAsync(1000)
+      // Phones stop timers in the background.
+      jest.setSystemTime(Date.now() + minutes * 60_000)
+      await returnToApp()
+      expect(page.get().isPaying).toBe(false)
+      expect(toasts()).toEqual([])
+      await jest.advanceTimersByTimeAsync(3000)
+      responses.queryRechargeType = () => ok(1)
+      await jest.advanceTimersByTimeAsync(3000)
+      expect(navigations).toEqual([unpaidDetail])
+    },
+  )
 
   test.each([
     ['a reloaded tab', ({ page }: ReturnType<typeof openPage>) => page.resume({ ...order, id: '7a' })],
