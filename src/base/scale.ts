@@ -4,8 +4,16 @@ const designWidth = 375
 const maxFactor = 1.5
 
 const currentFactor = () => Math.min(Dimensions.get('window').width / designWidth, maxFactor)
-// Native: style sheets are computed once, so the scale must not change when a foldable is opened.
-const nativeFactor = Platform.OS === 'web' ? undefined : currentFactor()
+
+/** Whether the device is an open foldable. Unlike tablets, it has an almost square screen. */
+function isOpenFoldable() {
+  // Android: the window lacks the navigation bar, so a tablet's window may be almost square, too.
+  const { width, height } = Dimensions.get('screen')
+  return Dimensions.get('window').width > 600 && Math.max(width, height) < 1.3 * Math.min(width, height)
+}
+
+// Native: style sheets are computed once, so the scale must not change when a foldable is opened or folded.
+const nativeFactor = Platform.OS === 'web' ? undefined : isOpenFoldable() ? 1 : currentFactor()
 
 /**
  * Scales a length from the 375-point-wide design to the window. One "rpx" is half a point.
