@@ -6,3 +6,6 @@ export function copy(text: string): Promise<unknown> {
   lastCopied.text = text
   return setStringAsync(text)
 }
+
+/** Native: the system asks the member if necessary. */
+export const canReadClipboard = async () => true

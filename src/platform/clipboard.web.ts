@@ -1,3 +1,5 @@
+import { localStorage } from '@/base/storage'
+
 import { lastCopied } from './lastCopied'
 
 /** Copies a text without the Clipboard API, which browsers block without HTTPS and in some frames. */
@@ -21,4 +23,22 @@ export async function copy(text: string): Promise<void> {
   } catch {
     copySelection(text)
   }
+}
+
+const hasAskedKey = 'hasAskedForClipboard'
+
+/**
+ * Whether the app may read the clipboard without a click. Chrome asks the member for permission: this happens only once
+ * per browser. Safari and Firefox don't know the permission, and would ask each time.
+ */
+export async function canReadClipboard(): Promise<boolean> {
+  try {
+    const { state } = await navigator.permissions.query({ name: 'clipboard-read' as PermissionName })
+    if (state !== 'prompt') return state === 'granted'
+  } catch {
+    return false
+  }
+  if (localStorage.getItem(hasAskedKey)) return false
+  localStorage.setItem(hasAskedKey, '1')
+  return true
 }

@@ -11,6 +11,7 @@ import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
 import { useRaceGuard } from '@/components/useRaceGuard'
 import { $t } from '@/i18n/language'
+import { canReadClipboard } from '@/platform/clipboard'
 import { lastCopied } from '@/platform/lastCopied'
 import { openGoodsDetail } from '@/utils/navigation'
 import { navigationService } from '@/utils/navigationService'
@@ -34,6 +35,7 @@ export function ClipboardMonitor() {
 
     const checkClipboard = async () => {
       try {
+        if (!(await canReadClipboard())) return
         const text = await Clipboard.getStringAsync()
         if (!text || text === lastText || text === lastCopied.text) return
         lastText = text
