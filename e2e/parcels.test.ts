@@ -76,6 +76,31 @@ test('a forecast is only sent once its quantity is a valid number', async () => 
   )
 })
 
+test('forecast forms survive a reload of the tab, until the member leaves them', async () => {
+  const { page, open, signIn } = await visit()
+  await signIn()
+  await open(parcelList)
+  await page.getByRole('button', { name: 'Add' }).click()
+  const batchNumbers = page.getByLabel('Domestic Waybill No')
+  const singleNumber = page.getByLabel('Domestic waybill number')
+  await batchNumbers.fill('SF1001 SF2002')
+  await page.getByRole('button', { name: 'Normal Forecast' }).click()
+  await singleNumber.fill('YT3')
+  await page.reload()
+  assert.equal(await singleNumber.inputValue(), 'YT3')
+  await page.getByRole('button', { name: 'Batch Forecast' }).click()
+  assert.equal(await batchNumbers.inputValue(), 'SF1001 SF2002')
+  // The single form is emptied when the member leaves it.
+  await page.getByRole('button', { name: 'Normal Forecast' }).click()
+  assert.equal(await singleNumber.inputValue(), '')
+
+  await page.getByRole('button', { name: 'Back' }).click()
+  await page.getByRole('button', { name: 'Add' }).click()
+  assert.equal(await batchNumbers.inputValue(), '')
+  await page.reload()
+  assert.equal(await batchNumbers.inputValue(), '')
+})
+
 test('after a lost response, only the missing waybill numbers are sent again, to show their errors', async () => {
   const visitor = await visit()
   const { page, dev, open, signIn } = visitor

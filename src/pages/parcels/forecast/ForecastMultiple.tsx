@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
@@ -21,6 +21,7 @@ import { ForecastCardHead } from './ForecastCardHead'
 import { FormCard } from './ForecastForm'
 import { ForecastResultSheet, type ForecastResultHandle } from './ForecastResultSheet'
 import { ForecastSingle } from './ForecastSingle'
+import { useStoredForm } from './useStoredForm'
 import { useSendForecasts } from './useSendForecasts'
 
 const importScreens = {
@@ -30,6 +31,8 @@ const importScreens = {
   jd: 'CrawlJdOrderWebview',
 } as const satisfies Record<ImportMarketplace, string>
 const marketplaces = Object.keys(importScreens) as ImportMarketplace[]
+
+const initialMode = { isSingle: false }
 
 /** Returns to the parcel list if the member came from there. If not, replaces the form by the list. */
 function viewPackages() {
@@ -41,14 +44,14 @@ function viewPackages() {
 /** Screen on which members forecast parcels: they announce the parcels before these reach the warehouse. */
 export default function ForecastMultiple() {
   const resultSheet = useRef<ForecastResultHandle>(null)
-  const [isSingle, setIsSingle] = useState(false)
-  const [batch, setBatch] = useState(emptyBatch)
+  const [{ isSingle }, setMode] = useStoredForm('forecastMode', initialMode)
+  const [batch, setBatch] = useStoredForm('batchForecast', emptyBatch)
   const sender = useSendForecasts((results) => resultSheet.current?.open(results))
 
   const header = (
     <>
       {siteConfigs.isHaveThiryPayImport ? <ImportCard /> : null}
-      <Press onPress={() => setIsSingle(!isSingle)} style={styles.toggle}>
+      <Press onPress={() => setMode({ isSingle: !isSingle })} style={styles.toggle}>
         <Txt style={styles.toggleText}>{$t(isSingle ? 'common.batchForecast' : 'common.normalForecast')}</Txt>
         <Chevron color={colors.accent} />
       </Press>

@@ -30,6 +30,7 @@ import {
 } from './forecast'
 import { ForecastForm, FormCard, formStyles, FormRow, GrowingRow, TotalRow } from './ForecastForm'
 import { declaredValue } from '../model'
+import { useStoredForm } from './useStoredForm'
 import type { ForecastSender } from './useSendForecasts'
 
 interface ForecastSingleProps {
@@ -42,7 +43,7 @@ const pleaseInput = (label: string) => $t('common.formCheck.pleaseInput{field}',
 /** Form to forecast one parcel with several types of goods. The seller may send the parcel in several pieces. */
 export function ForecastSingle({ header, sender }: ForecastSingleProps) {
   const numberField = useRef<TextInputInstance>(null)
-  const [form, setForm] = useState(emptySingle)
+  const [form, setForm] = useStoredForm('singleForecast', emptySingle)
   const [isPiecesOpen, setPiecesOpen] = useState(false)
   const { firstWaybillNo, totalQty, detailList, pieces } = form
   const change = (next: Partial<SingleForm>) => setForm((latest) => ({ ...latest, ...next }))
