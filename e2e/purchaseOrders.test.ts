@@ -121,6 +121,10 @@ test('an order is found, cancelled with the member’s own reason, and bought ag
 
   await page.getByRole('button', { name: 'Buy Again' }).click()
   await page.getByText('Checkout(1)').waitFor()
+  // The texts of the order are Chinese, and a reloaded tab has lost their translations.
+  await page.reload()
+  for (const text of ['Sunny Day Household', 'Folding desk lamp', 'warm light'])
+    await page.getByText(text, { exact: true }).waitFor()
 })
 
 test('goods are tracked to the warehouse, returned and refunded', async () => {

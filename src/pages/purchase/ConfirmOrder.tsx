@@ -23,12 +23,13 @@ import { useIgnoreEarlyTaps } from '@/components/useIgnoreEarlyTaps'
 import { useOnForeground } from '@/components/useOnForeground'
 import { useOnRefocus } from '@/components/useOnRefocus'
 import { useScreenActiveCheck } from '@/components/useScreenActiveCheck'
+import { useTranslations } from '@/components/useTranslations'
 import { translatedAddress, withMemberCode } from '@/components/warehouse/memberCode'
 import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/warehouse/WarehouseSelectPopup'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { noMemberCode } from '@/pages/goods/address'
-import { groupByShop } from '@/pages/goods/lines'
+import { groupByShop, specText, type PurchaseLine } from '@/pages/goods/lines'
 import { taobao, type Market } from '@/pages/goods/market'
 import { commissionOf, isPriced, totalOf } from '@/pages/goods/preview'
 import { useCartCount } from '@/pages/goods/useCartCount'
@@ -47,6 +48,13 @@ type Props = ScreenProps<'ConfirmationTbGlobalOrder'> & { market?: Market }
 type Texts = Market['confirmation']['texts']
 
 const initialLineCount = 20
+
+/**
+ * Returns the Chinese texts of a line. Titles and variants are Chinese only in lines that are bought again, which also
+ * have the `skuId` of the earlier order; in others they are in the member's language.
+ */
+const chineseTexts = ({ shopNick, title, specsInfo, skuId }: PurchaseLine) =>
+  skuId ? [shopNick, title, specText(specsInfo)] : [shopNick]
 
 /** The order confirmation. Shows the price with delivery to a warehouse; one press creates the orders and pays them. */
 export default function ConfirmOrder({ route, market = taobao }: Props) {
@@ -75,6 +83,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
 
   // Renders the first lines at once and the rest later: the price and the button shouldn't wait for hundreds of lines.
   const renderedState = useDeferredValue(state, { ...state, lines: state.lines.slice(0, initialLineCount) })
+  const translate = useTranslations(state.lines.flatMap(chineseTexts), 0)
   const { texts } = market.confirmation
   return (
     <View style={styles.screen}>
@@ -87,7 +96,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
       <FormScroll busy={state.isPaying} contentContainerStyle={styles.content}>
         <Warehouse warehouse={state.warehouse} texts={texts} onPress={() => warehouses.current?.open()} />
         {state.lines.length ? null : <LoadStatus text={$t(texts.empty)} />}
-        <Shops state={renderedState} checkout={checkout} market={market} />
+        <Shops state={renderedState} checkout={checkout} market={market} translate={translate} />
         <Card>
           {state.lines.length ? <Prices state={state} texts={texts} /> : null}
           {texts.remark ? <Txt style={styles.heading}>{$t(texts.remark)}</Txt> : null}
@@ -139,9 +148,10 @@ interface ShopsProps {
   state: CheckoutState
   checkout: Checkout
   market: Market
+  translate: (text?: string) => string
 }
 
-const Shops = ({ state, checkout, market }: ShopsProps) =>
+const Shops = ({ state, checkout, market, translate }: ShopsProps) =>
   groupByShop(state.lines).map((shop) => (
     <ConfirmShop
       key={`${shop.id}-${shop.name}`}
@@ -150,6 +160,7 @@ const Shops = ({ state, checkout, market }: ShopsProps) =>
       checkout={checkout}
       canRemove={state.lines.length > 1}
       market={market}
+      translate={translate}
     />
   ))
 

@@ -14,7 +14,6 @@ import { lineKey, thumbnail, type CartShopGroup, type PurchaseLine } from '@/pag
 import type { Market } from '@/pages/goods/market'
 import { isDiscounted, unitPriceOf } from '@/pages/goods/preview'
 import { useFen } from '@/pages/goods/useFen'
-import { getTransfersTextByKey } from '@/services/translation'
 
 import type { Checkout, CheckoutState } from './checkout'
 import { expiryText } from './expiry'
@@ -27,10 +26,11 @@ interface ConfirmShopProps {
   /** Whether lines can be removed: an order needs at least one line. */
   canRemove: boolean
   market: Market
+  translate: (text?: string) => string
 }
 
 /** The goods to be bought from one shop, and its fees. */
-export function ConfirmShop({ shop, state, checkout, canRemove, market }: ConfirmShopProps) {
+export function ConfirmShop({ shop, state, checkout, canRemove, market, translate }: ConfirmShopProps) {
   const { money } = useFen()
   const { texts } = market.confirmation
   const fees = shopFees(state, shop.name)
@@ -39,7 +39,7 @@ export function ConfirmShop({ shop, state, checkout, canRemove, market }: Confir
       <View style={styles.head}>
         <Picture source={loadImage(market.icon)} fit="contain" style={styles.shopIcon} />
         <Txt numberOfLines={1} style={styles.shopName}>
-          {getTransfersTextByKey(shop.name)}
+          {translate(shop.name)}
         </Txt>
       </View>
       {shop.goods.map((line) => (
@@ -48,6 +48,7 @@ export function ConfirmShop({ shop, state, checkout, canRemove, market }: Confir
           line={line}
           state={state}
           market={market}
+          translate={translate}
           onQuantity={(quantity) => checkout.setQuantity(line, quantity)}
           onRemove={canRemove ? () => checkout.remove(line) : undefined}
         />
@@ -62,16 +63,16 @@ interface ConfirmLineProps {
   line: PurchaseLine & { specsInfoText: string }
   state: CheckoutState
   market: Market
+  translate: (text?: string) => string
   onQuantity: (quantity: number) => void
   onRemove?: () => void
 }
 
-function ConfirmLine({ line, state, market, onQuantity, onRemove }: ConfirmLineProps) {
+function ConfirmLine({ line, state, market, translate, onQuantity, onRemove }: ConfirmLineProps) {
   const { money } = useFen()
   const { itemId, image, quantity, inventory } = line
-  // Lines that are bought again contain the seller's untranslated texts.
-  const title = getTransfersTextByKey(line.title)
-  const specsInfoText = getTransfersTextByKey(line.specsInfoText)
+  const title = translate(line.title)
+  const specsInfoText = translate(line.specsInfoText)
   const { expiry, preview } = state
   const isExpired = expiry.expired.has(String(itemId))
   const price = unitPriceOf(preview, line)
