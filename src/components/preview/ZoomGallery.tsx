@@ -38,6 +38,7 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
   const slideWidth = width + gap
   const last = images.length - 1
 
+  // Use `get` and `set`: the React Compiler would read `value` during each render.
   const stripX = useSharedValue(-initialIndex * slideWidth)
   const scale = useSharedValue(1)
   const x = useSharedValue(0)
@@ -53,27 +54,27 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
   }
   const zoomTo = (zoom: number, toX: number, toY: number) => {
     'worklet'
-    scale.value = withTiming(zoom)
-    x.value = withTiming(clampOffset(toX, width, zoom))
-    y.value = withTiming(clampOffset(toY, height, zoom))
+    scale.set(withTiming(zoom))
+    x.set(withTiming(clampOffset(toX, width, zoom)))
+    y.set(withTiming(clampOffset(toY, height, zoom)))
   }
   const saveStart = () => {
     'worklet'
-    start.value = { scale: scale.value, x: x.value, y: y.value }
+    start.set({ scale: scale.get(), x: x.get(), y: y.get() })
   }
 
   const pinch = usePinchGesture({
     onActivate: saveStart,
     onUpdate: ({ scale: factor, focalX, focalY }) => {
-      const from = start.value
+      const from = start.get()
       const zoom = Math.min(maxZoom, Math.max(0.8, from.scale * factor))
       // Keeps the point between the fingers in place.
       const grown = 1 - zoom / from.scale
-      scale.value = zoom
-      x.value = from.x + (focalX - width / 2 - from.x) * grown
-      y.value = from.y + (focalY - height / 2 - from.y) * grown
+      scale.set(zoom)
+      x.set(from.x + (focalX - width / 2 - from.x) * grown)
+      y.set(from.y + (focalY - height / 2 - from.y) * grown)
     },
-    onDeactivate: () => zoomTo(Math.max(1, scale.value), x.value, y.value),
+    onDeactivate: () => zoomTo(Math.max(1, scale.get()), x.get(), y.get()),
   })
 
   const pan = usePanGesture({
@@ -81,50 +82,50 @@ export default function ZoomGallery({ images, initialIndex, onClose }: ZoomGalle
     maxPointers: 1,
     onActivate: ({ velocityX, velocityY }) => {
       saveStart()
-      if (scale.value > 1) mode.value = moving
-      else if (Math.abs(velocityX) > Math.abs(velocityY)) mode.value = swiping
-      else mode.value = closing
+      if (scale.get() > 1) mode.set(moving)
+      else if (Math.abs(velocityX) > Math.abs(velocityY)) mode.set(swiping)
+      else mode.set(closing)
     },
     onUpdate: ({ translationX, translationY }) => {
-      if (mode.value === moving) {
-        x.value = clampOffset(start.value.x + translationX, width, scale.value)
-        y.value = clampOffset(start.value.y + translationY, height, scale.value)
-      } else if (mode.value === swiping) {
+      if (mode.get() === moving) {
+        x.set(clampOffset(start.get().x + translationX, width, scale.get()))
+        y.set(clampOffset(start.get().y + translationY, height, scale.get()))
+      } else if (mode.get() === swiping) {
         // The first and last image can only be dragged a little beyond the end.
         const isBeyondEnd = translationX > 0 ? index === 0 : index === last
-        stripX.value = -index * slideWidth + (isBeyondEnd ? translationX / 4 : translationX)
-      } else if (mode.value === closing) {
-        y.value = Math.max(0, translationY)
+        stripX.set(-index * slideWidth + (isBeyondEnd ? translationX / 4 : translationX))
+      } else if (mode.get() === closing) {
+        y.set(Math.max(0, translationY))
       }
     },
     onDeactivate: ({ translationX, translationY, velocityX, velocityY }) => {
-      if (mode.value === swiping) {
+      if (mode.get() === swiping) {
         const projected = translationX + velocityX * 0.2
         const step = projected < -width / 2 ? 1 : projected > width / 2 ? -1 : 0
         const next = Math.min(last, Math.max(0, index + step))
-        stripX.value = withSpring(-next * slideWidth, { ...springConfig, velocity: velocityX })
+        stripX.set(withSpring(-next * slideWidth, { ...springConfig, velocity: velocityX }))
         if (next !== index) scheduleOnRN(setIndex, next)
-      } else if (mode.value === closing) {
+      } else if (mode.get() === closing) {
         if (translationY > height / 6 || velocityY > 800) scheduleOnRN(onClose)
-        else y.value = withSpring(0, springConfig)
+        else y.set(withSpring(0, springConfig))
       }
-      mode.value = idle
+      mode.set(idle)
     },
   })
 
   const doubleTap = useTapGesture({
     numberOfTaps: 2,
     onDeactivate: (event) => {
-      if (scale.value > 1) return zoomTo(1, 0, 0)
+      if (scale.get() > 1) return zoomTo(1, 0, 0)
       const grown = 1 - doubleTapZoom
       zoomTo(doubleTapZoom, (event.x - width / 2) * grown, (event.y - height / 2) * grown)
     },
   })
   const gestures = useSimultaneousGestures(pinch, pan, doubleTap)
 
-  const stripStyle = useAnimatedStyle(() => ({ transform: [{ translateX: stripX.value }] }))
+  const stripStyle = useAnimatedStyle(() => ({ transform: [{ translateX: stripX.get() }] }))
   const zoomStyle = useAnimatedStyle(() => ({
-    transform: [{ translateX: x.value }, { translateY: y.value }, { scale: scale.value }],
+    transform: [{ translateX: x.get() }, { translateY: y.get() }, { scale: scale.get() }],
   }))
 
   return (

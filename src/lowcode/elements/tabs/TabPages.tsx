@@ -10,12 +10,15 @@ import type { TabPagesProps } from './tabPagesProps'
  */
 export function TabPages({ count, current, onChange, height, scrollEnabled, renderPage }: TabPagesProps) {
   const pager = useRef<PagerView>(null)
-  const shownIndex = useRef(0)
+  /** The tab that the pager shows or moves to. Android reports a tab only after the movement. */
+  const pagerIndex = useRef(0)
   const [visited, setVisited] = useState([current])
   if (!visited.includes(current)) setVisited([...visited, current])
 
   useEffect(() => {
-    if (current !== shownIndex.current) pager.current?.setPage(current)
+    if (current === pagerIndex.current) return
+    pagerIndex.current = current
+    pager.current?.setPage(current)
   }, [current])
 
   // With `scrollEnabled={false}`, drags scroll the surrounding page, and taps still work.
@@ -26,7 +29,7 @@ export function TabPages({ count, current, onChange, height, scrollEnabled, rend
       offscreenPageLimit={1}
       scrollEnabled={scrollEnabled}
       onPageSelected={({ nativeEvent }) => {
-        shownIndex.current = nativeEvent.position
+        pagerIndex.current = nativeEvent.position
         onChange(nativeEvent.position)
       }}
       style={{ height }}

@@ -75,6 +75,10 @@ test('visited tabs and the neighbours of the current one are rendered', () => {
   expect(mockPager.setPage).toHaveBeenCalledWith(3)
   expect(rendered()).toEqual(['page 0', 'page 2', 'page 3', 'page 4'])
 
+  // The member selects the first tab again before the pager has reached the other one.
+  view.rerender(pages(0))
+  expect(mockPager.setPage).toHaveBeenLastCalledWith(0)
+
   // After a swipe the pager is already at the selected tab.
   mockPager.setPage.mockClear()
   act(() => mockPager.select(4))
