@@ -95,9 +95,9 @@ test('forecast forms survive a reload of the tab, until the member leaves them',
   assert.equal(await singleNumber.inputValue(), '')
 
   await page.getByRole('button', { name: 'Back' }).click()
-  await page.getByRole('button', { name: 'Add' }).click()
-  assert.equal(await batchNumbers.inputValue(), '')
+  await singleNumber.waitFor({ state: 'detached' })
   await page.reload()
+  await page.getByRole('button', { name: 'Add' }).click()
   assert.equal(await batchNumbers.inputValue(), '')
 })
 

@@ -5,7 +5,7 @@ const maxFactor = 1.5
 
 const currentFactor = () => Math.min(Dimensions.get('window').width / designWidth, maxFactor)
 
-/** Whether the device is an open foldable. Unlike tablets, it has an almost square screen. */
+/** Whether the device is an open foldable: their screens are almost square, those of tablets aren't. */
 function isOpenFoldable() {
   // Android: the window lacks the navigation bar, so a tablet's window may be almost square, too.
   const { width, height } = Dimensions.get('screen')

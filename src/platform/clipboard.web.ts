@@ -28,8 +28,8 @@ export async function copy(text: string): Promise<void> {
 const hasAskedKey = 'hasAskedForClipboard'
 
 /**
- * Whether the app may read the clipboard without a click. Chrome asks the member for permission: this happens only once
- * per browser. Safari and Firefox don't know the permission, and would ask each time.
+ * Whether the app may read the clipboard: not in Safari and Firefox, which would ask the member each time. Chrome
+ * remembers the answer, and the app lets it ask once.
  */
 export async function canReadClipboard(): Promise<boolean> {
   try {
@@ -38,7 +38,8 @@ export async function canReadClipboard(): Promise<boolean> {
   } catch {
     return false
   }
-  if (localStorage.getItem(hasAskedKey)) return false
+  // Chrome doesn't ask while the page has no focus.
+  if (localStorage.getItem(hasAskedKey) || !document.hasFocus()) return false
   localStorage.setItem(hasAskedKey, '1')
   return true
 }

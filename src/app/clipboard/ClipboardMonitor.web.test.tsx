@@ -23,6 +23,7 @@ test.each([
     return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>
   })
   Object.defineProperty(navigator, 'permissions', { value: { query }, configurable: true })
+  jest.spyOn(document, 'hasFocus').mockReturnValue(true)
   localStorage.clear()
   jest.mocked(getStringAsync).mockClear()
   const root = createRoot(document.createElement('div'))

@@ -123,7 +123,7 @@ async function payThenConfirm(
 
 const minIntervalMs = 1000
 const defaultIntervalMs = 3000
-/** Timeout of a payment in ms, including the time that the member spends at the provider. */
+/** Time in ms that a payment may take. */
 const paymentTimeoutMs = 10 * 60 * 1000
 const polls = new Map<string, ReturnType<typeof setTimeout>>()
 
@@ -178,8 +178,8 @@ function startPolling({ payOrderCode, pollIntervalMs = defaultIntervalMs, onSucc
 export const wechatAppPay = {
   pay: payWithWechat,
   /**
-   * Opens WeChat, and polls the back end for up to ten minutes, whatever WeChat reports and even if the screen is
-   * closed. The time in the background doesn't count. A new payment of the same order restarts the polling.
+   * Opens WeChat, and polls the back end for ten minutes in the foreground, whatever WeChat reports and even if the
+   * screen is closed. A new payment of the same order restarts the polling.
    */
   payAndPoll(params: WechatPayParams, options: WechatPollOptions): Promise<BridgeAnswer> {
     startPolling(options)

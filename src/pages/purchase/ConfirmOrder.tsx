@@ -50,11 +50,11 @@ type Texts = Market['confirmation']['texts']
 const initialLineCount = 20
 
 /**
- * Returns the Chinese texts of a line. Titles and variants are Chinese only in lines that are bought again, which also
- * have the `skuId` of the earlier order; in others they are in the member's language.
+ * Returns the Chinese texts of a line. Titles and variants are Chinese only in lines of an earlier order, which have a
+ * `skuId`; others contain them in the member's language.
  */
 const chineseTexts = ({ shopNick, title, specsInfo, skuId }: PurchaseLine) =>
-  skuId ? [shopNick, title, specText(specsInfo)] : [shopNick]
+  skuId === undefined ? [shopNick] : [shopNick, title, specText(specsInfo)]
 
 /** The order confirmation. Shows the price with delivery to a warehouse; one press creates the orders and pays them. */
 export default function ConfirmOrder({ route, market = taobao }: Props) {
@@ -83,7 +83,7 @@ export default function ConfirmOrder({ route, market = taobao }: Props) {
 
   // Renders the first lines at once and the rest later: the price and the button shouldn't wait for hundreds of lines.
   const renderedState = useDeferredValue(state, { ...state, lines: state.lines.slice(0, initialLineCount) })
-  const translate = useTranslations(state.lines.flatMap(chineseTexts), 0)
+  const translate = useDeferredValue(useTranslations(state.lines.flatMap(chineseTexts), 0))
   const { texts } = market.confirmation
   return (
     <View style={styles.screen}>

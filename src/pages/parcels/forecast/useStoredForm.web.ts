@@ -3,8 +3,10 @@ import { useEffect, useState } from 'react'
 import { parseRecord } from '@/base/json'
 import { expectedMemberId } from '@/base/session'
 
-/** Keys of the forms that this page load has restored. */
+/** Keys of the forms that have been restored, if they were stored, since the page was loaded. */
 const restored = new Set<string>()
+
+const memberKey = (name: string) => `${name} ${expectedMemberId()}`
 
 /** Returns the stored form, or `undefined` if there is none or the browser blocks `sessionStorage`. */
 function readForm<Form extends object>(key: string): Partial<Form> | undefined {
@@ -22,20 +24,23 @@ function storeForm(key: string, text?: string) {
 }
 
 /**
- * Like `useState`, but the form survives if the browser unloads or reloads the tab. Phones unload tabs while the member
- * copies a waybill number in another app. When the member leaves the form, its content is discarded as usual.
+ * Like `useState`, but the form survives if the browser reloads or unloads the tab, as phones do while the member copies
+ * a waybill number in another app. Leaving the form discards its content.
  */
 export function useStoredForm<Form extends object>(name: string, emptyForm: Form) {
-  const [key] = useState(() => `${name} ${expectedMemberId()}`)
-  const [form, setForm] = useState<Form>(() =>
-    restored.has(key) ? emptyForm : { ...emptyForm, ...readForm<Form>(key) },
-  )
+  const [form, setForm] = useState<Form>(() => {
+    const key = memberKey(name)
+    return restored.has(key) ? emptyForm : { ...emptyForm, ...readForm<Form>(key) }
+  })
   useEffect(() => {
+    const key = memberKey(name)
     restored.add(key)
     const text = JSON.stringify(form)
-    storeForm(key, text === JSON.stringify(emptyForm) ? undefined : text)
-  }, [key, form, emptyForm])
-  // Unloading the tab unmounts nothing.
-  useEffect(() => () => storeForm(key), [key])
+    // Visitors have to sign in before they can send the form.
+    if (!expectedMemberId() || text === JSON.stringify(emptyForm)) return
+    storeForm(key, text)
+    // Unloading the tab unmounts nothing.
+    return () => storeForm(key)
+  }, [name, form, emptyForm])
   return [form, setForm] as const
 }
