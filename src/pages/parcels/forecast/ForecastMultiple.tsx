@@ -21,8 +21,8 @@ import { ForecastCardHead } from './ForecastCardHead'
 import { FormCard } from './ForecastForm'
 import { ForecastResultSheet, type ForecastResultHandle } from './ForecastResultSheet'
 import { ForecastSingle } from './ForecastSingle'
-import { useStoredForm } from './useStoredForm'
 import { useSendForecasts } from './useSendForecasts'
+import { useStoredForm } from './useStoredForm'
 
 const importScreens = {
   taobao: 'TaobaoOrderInputPage',

@@ -30,8 +30,8 @@ import {
 } from './forecast'
 import { ForecastForm, FormCard, formStyles, FormRow, GrowingRow, TotalRow } from './ForecastForm'
 import { declaredValue } from '../model'
-import { useStoredForm } from './useStoredForm'
 import type { ForecastSender } from './useSendForecasts'
+import { useStoredForm } from './useStoredForm'
 
 interface ForecastSingleProps {
   header: ReactNode
