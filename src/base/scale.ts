@@ -5,7 +5,7 @@ const maxFactor = 1.5
 
 const currentFactor = () => Math.min(Dimensions.get('window').width / designWidth, maxFactor)
 
-/** Whether the device is an open foldable: their screens are almost square, those of tablets aren't. */
+/** Whether the device is an open foldable: its screen is almost square, unlike that of a tablet. */
 function isOpenFoldable() {
   // Android: the window lacks the navigation bar, so a tablet's window may be almost square, too.
   const { width, height } = Dimensions.get('screen')

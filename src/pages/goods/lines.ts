@@ -35,6 +35,13 @@ export function specText(specsInfo: string | undefined): string {
   return specs && typeof specs === 'object' ? Object.values(specs).join(',') : (specsInfo ?? '')
 }
 
+/**
+ * Returns the Chinese texts of a line. Titles and variants are Chinese only in lines of an earlier order, which have a
+ * `skuId`; others contain them in the member's language.
+ */
+export const chineseTexts = ({ shopNick, title, specsInfo, skuId }: PurchaseLine) =>
+  skuId === undefined ? [shopNick] : [shopNick, title, specText(specsInfo)]
+
 export interface CartShopGroup<Line extends MallCartAddItem = PurchaseLine> {
   id: Id
   name?: string

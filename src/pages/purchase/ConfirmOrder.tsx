@@ -29,7 +29,7 @@ import { WarehouseSelectPopup, type WarehouseSelectHandle } from '@/components/w
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { noMemberCode } from '@/pages/goods/address'
-import { groupByShop, specText, type PurchaseLine } from '@/pages/goods/lines'
+import { chineseTexts, groupByShop } from '@/pages/goods/lines'
 import { taobao, type Market } from '@/pages/goods/market'
 import { commissionOf, isPriced, totalOf } from '@/pages/goods/preview'
 import { useCartCount } from '@/pages/goods/useCartCount'
@@ -48,13 +48,6 @@ type Props = ScreenProps<'ConfirmationTbGlobalOrder'> & { market?: Market }
 type Texts = Market['confirmation']['texts']
 
 const initialLineCount = 20
-
-/**
- * Returns the Chinese texts of a line. Titles and variants are Chinese only in lines of an earlier order, which have a
- * `skuId`; others contain them in the member's language.
- */
-const chineseTexts = ({ shopNick, title, specsInfo, skuId }: PurchaseLine) =>
-  skuId === undefined ? [shopNick] : [shopNick, title, specText(specsInfo)]
 
 /** The order confirmation. Shows the price with delivery to a warehouse; one press creates the orders and pays them. */
 export default function ConfirmOrder({ route, market = taobao }: Props) {

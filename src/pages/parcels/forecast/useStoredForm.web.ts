@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react'
 import { parseRecord } from '@/base/json'
 import { expectedMemberId } from '@/base/session'
 
-/** Keys of the forms that have been restored, if they were stored, since the page was loaded. */
-const restored = new Set<string>()
+/** Keys of the forms that have been open since the browser tab was loaded. A form is restored only the first time. */
+const opened = new Set<string>()
 
 const memberKey = (name: string) => `${name} ${expectedMemberId()}`
 
@@ -30,13 +30,13 @@ function storeForm(key: string, text?: string) {
 export function useStoredForm<Form extends object>(name: string, emptyForm: Form) {
   const [form, setForm] = useState<Form>(() => {
     const key = memberKey(name)
-    return restored.has(key) ? emptyForm : { ...emptyForm, ...readForm<Form>(key) }
+    return opened.has(key) ? emptyForm : { ...emptyForm, ...readForm<Form>(key) }
   })
   useEffect(() => {
     const key = memberKey(name)
-    restored.add(key)
+    opened.add(key)
     const text = JSON.stringify(form)
-    // Visitors have to sign in before they can send the form.
+    // Nothing is stored for visitors: only members can send the form.
     if (!expectedMemberId() || text === JSON.stringify(emptyForm)) return
     storeForm(key, text)
     // Unloading the tab unmounts nothing.
