@@ -35,6 +35,27 @@ test('a member recharges the balance and finds the recharge in the records', asy
   await page.getByText('+500').first().waitFor()
 })
 
+test('an amount that is typed with an input method is sent as it was typed', async () => {
+  const { page, open, dev, signIn } = await visit()
+  await signIn()
+  await open('/pages/userPages/recharge/index')
+  await page.getByLabel('Please enter custom amount').click()
+  const devtools = await page.context().newCDPSession(page)
+  for (const text of ['１', '１２', '１２５'])
+    await devtools.send('Input.imeSetComposition', {
+      text,
+      selectionStart: text.length,
+      selectionEnd: text.length,
+    })
+  await devtools.send('Input.insertText', { text: '１２５' })
+  await page.getByText('NT$125', { exact: true }).waitFor()
+  await page.getByRole('radio', { name: /alipay/i }).click()
+  await page.getByText('Confirm Recharge').click()
+  await page.getByText('Done', { exact: true }).click()
+  const [confirm] = await dev('/dev/calls?path=mallOrder/confirmOrder')
+  assert.equal(confirm.body.param.confirmOrderSkuReqDTOList[0].buyAmount, 125)
+})
+
 test('a recharge is not sent again when its response is lost, and the member sees an error', async () => {
   const { page, open, dev, signIn } = await visit()
   await signIn()

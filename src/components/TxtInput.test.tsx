@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
 
 import { useState } from 'react'
 
@@ -37,4 +37,30 @@ test('shows a typed comma until it turns out to separate thousands', () => {
   })
   expect(shown).toEqual(['1', '12', '12,', '12,3', '12,34', '12345'])
   expect(values).toEqual(['', '1', '12', '12.', '12.3', '12.34', '12345'])
+})
+
+test('keeps the text of an input method in the field until the form changes its value', () => {
+  let value = ''
+  let reset = () => {}
+  // Drops leading zeros, as some forms do.
+  function Amount() {
+    const [amount, setAmount] = useState('')
+    value = amount
+    reset = () => setAmount('500')
+    const change = (text: string) => setAmount(text.replace(/^0/, ''))
+    return <TxtInput label="Amount" keyboardType="numeric" value={amount} onChangeText={change} />
+  }
+  render(<Amount />)
+  const field = screen.getByLabelText('Amount')
+  const type = (text: string, isComposing: boolean) => {
+    fireEvent(field, 'change', { nativeEvent: { text, isComposing } })
+    fireEvent.changeText(field, text)
+    return [field.props.value, value]
+  }
+  expect(type('０', true)).toEqual(['０', ''])
+  expect(type('０５', true)).toEqual(['０５', '5'])
+  expect(type('０５0', false)).toEqual(['50', '50'])
+  type('０１', true)
+  act(() => reset())
+  expect(field.props.value).toBe('500')
 })

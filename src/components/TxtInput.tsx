@@ -39,6 +39,7 @@ export function TxtInput({
   editable = true,
   value,
   autoFocus = false,
+  onChange,
   onChangeText,
   ...props
 }: TxtInputProps) {
@@ -53,8 +54,16 @@ export function TxtInput({
   const keyboard = props.keyboardType ?? props.inputMode ?? ''
   // A typed comma may be a decimal or a thousands separator, so the field shows the text as typed.
   const [draft, setDraft] = useState({ typed: '', number: '' })
+  const isComposing = useRef(false)
+  // Browsers: input methods report the composed text again and again, and add it to a text that has changed meanwhile.
+  // So the composed text stays in the field until the form changes `value` again.
+  const [composed, setComposed] = useState<{ text: string; value?: string }>()
+  if (composed && composed.value !== value)
+    setComposed(composed.value === undefined ? { ...composed, value } : undefined)
+  const shown = composed?.text ?? (value === draft.number ? draft.typed : value)
 
   const handleChange = (text: string) => {
+    setComposed(isComposing.current ? { text } : undefined)
     // Chinese and Japanese keyboards type full-width digits: １２ is 12.
     const typed = text.normalize('NFKC')
     if (digits) return onChangeText?.(typed.replace(/[^\w+]/g, '').slice(0, digits))
@@ -73,7 +82,11 @@ export function TxtInput({
       aria-label={label ?? props.placeholder}
       style={[styles.field, style]}
       editable={editable && !isLocked}
-      value={value !== undefined && value === draft.number ? draft.typed : value}
+      value={value === undefined ? undefined : shown}
+      onChange={(event) => {
+        isComposing.current = (event.nativeEvent as { isComposing?: boolean }).isComposing ?? false
+        onChange?.(event)
+      }}
       onChangeText={isNumber ? handleChange : onChangeText}
       // iOS: browsers show a numeric keyboard with a decimal point only for `inputMode="decimal"`.
       inputMode={isWeb && props.keyboardType === 'numeric' ? 'decimal' : undefined}
