@@ -2,14 +2,18 @@ import { Platform } from 'react-native'
 
 import { transSafeBottomHeight, transStatusBarHeight } from './scale'
 
+type Device = 'iPhone' | 'iPad' | 'Android'
+
 /**
  * Returns `tpx` of an app that was started on a screen of this size: on native, the scale never changes afterwards. The
  * window lacks the navigation bar, as on Android.
  */
-function onScreen(width: number, height = 800): (typeof import('./scale'))['tpx'] {
+function onScreen(device: Device, width: number, height = 800): (typeof import('./scale'))['tpx'] {
   let scale: typeof import('./scale')
   jest.isolateModules(() => {
     const native: typeof import('react-native') = jest.requireActual('react-native')
+    jest.replaceProperty(native.Platform, 'OS', device === 'Android' ? 'android' : 'ios')
+    jest.spyOn(native.Platform as { isPad: boolean }, 'isPad', 'get').mockReturnValue(device === 'iPad')
     jest.spyOn(native.Dimensions, 'get').mockImplementation((area) => ({
       width,
       height: area === 'window' ? height - 48 : height,
@@ -25,25 +29,27 @@ const setPlatform = (os: typeof Platform.OS) => jest.replaceProperty(Platform, '
 afterEach(() => jest.restoreAllMocks())
 
 test.each([
-  [390, 800, 16, 16],
-  [390, 800, -10, -10],
-  [390, 800, '30rpx', 15],
-  [320, 800, 14, 11],
-  [768, 1024, 16, 24],
-  // An open foldable, also in landscape.
-  [673, 841, 16, 16],
-  [841, 673, 16, 16],
+  ['iPhone', 390, 800, 16, 16],
+  ['iPhone', 390, 800, -10, -10],
+  ['iPhone', 390, 800, '30rpx', 15],
+  ['iPhone', 320, 800, 14, 11],
+  ['iPad', 768, 1024, 16, 24],
+  ['Android', 768, 1024, 16, 24],
+  // Open foldables, also in landscape.
+  ['iPhone', 669, 951, 16, 16],
+  ['Android', 673, 841, 16, 16],
+  ['Android', 841, 673, 16, 16],
   // Thin lines stay visible, but "rpx" lengths can become 0.
-  [390, 800, 0.5, 0.5],
-  [375, 800, '1rpx', 0],
-  [375, 800, '', 0],
-  [375, 800, '12px', NaN],
-])('on a screen of %d × %d points, tpx(%p) is %d', (width, height, size, expected) => {
-  expect(onScreen(width, height)(size)).toBe(expected)
+  ['iPhone', 390, 800, 0.5, 0.5],
+  ['iPhone', 375, 800, '1rpx', 0],
+  ['iPhone', 375, 800, '', 0],
+  ['iPhone', 375, 800, '12px', NaN],
+] as const)('on an %s of %d × %d points, tpx(%p) is %d', (device, width, height, size, expected) => {
+  expect(onScreen(device, width, height)(size)).toBe(expected)
 })
 
 test('keeps the fraction of thin borders', () => {
-  const tpx = onScreen(390)
+  const tpx = onScreen('iPhone', 390)
   expect(tpx(1.5, false, true)).toBeCloseTo(1.56)
   expect(tpx(18, true)).toBe(18)
 })

@@ -5,11 +5,14 @@ const maxFactor = 1.5
 
 const currentFactor = () => Math.min(Dimensions.get('window').width / designWidth, maxFactor)
 
-/** Whether the device is an open foldable: its screen is almost square, unlike that of a tablet. */
 function isOpenFoldable() {
-  // Android: the window lacks the navigation bar, so a tablet's window may be almost square, too.
+  if (Dimensions.get('window').width <= 600) return false
+  // iOS: an open foldable has the shape of a tablet.
+  if (Platform.OS === 'ios') return !Platform.isPad
+  // Android: a foldable's screen is almost square, unlike that of a tablet. The window lacks the navigation bar, so that
+  // of a tablet may be almost square, too.
   const { width, height } = Dimensions.get('screen')
-  return Dimensions.get('window').width > 600 && Math.max(width, height) < 1.3 * Math.min(width, height)
+  return Math.max(width, height) < 1.3 * Math.min(width, height)
 }
 
 // Native: style sheets are computed once, so the scale must not change when a foldable is opened or folded.

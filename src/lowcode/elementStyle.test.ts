@@ -2,7 +2,13 @@ import { cssTextToJsObjWithBindData } from '@/utils/pageBind'
 
 import { getElementItemStyle, getPagePositionStyle, getPositionStyle, safeStyle } from './elementStyle'
 
-// The window is 750 points wide in tests, so lengths are scaled by the maximum factor, 1.5.
+// Tablets scale lengths by the maximum factor, 1.5.
+jest.mock('@/base/scale', () => {
+  const { Platform }: typeof import('react-native') = jest.requireActual('react-native')
+  jest.spyOn(Platform as { isPad: boolean }, 'isPad', 'get').mockReturnValue(true)
+  return jest.requireActual('@/base/scale')
+})
+
 const safe = { top: 40, bottom: 30 }
 
 test('a box has scaled lengths, 0 for invalid ones, and its own styles take precedence', () => {
