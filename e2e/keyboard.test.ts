@@ -60,7 +60,13 @@ test('a member at a laptop signs in, fills the cart, orders and pays with the ke
   await keyboard.press('Space')
   await goTo(button('Login'), 'Shift+Tab')
   await keyboard.press('Enter')
-  await page.getByRole('dialog').getByRole('textbox').waitFor()
+  const imageCode = page.getByRole('dialog').getByRole('textbox')
+  await imageCode.waitFor()
+  await keyboard.press('Escape')
+  await imageCode.waitFor({ state: 'detached' })
+  await button('Login').and(page.locator(':focus')).waitFor()
+  await keyboard.press('Enter')
+  await imageCode.waitFor()
   await keyboard.type('8888')
   await keyboard.press('Enter')
   await page.waitForURL((url) => !url.pathname.includes('qzlogin'))
@@ -101,4 +107,48 @@ test('a member at a laptop signs in, fills the cart, orders and pays with the ke
   // The last tab of the row is only visible after scrolling.
   await open('/pages/mall/recharge/goldList')
   await goTo(page.getByRole('tab', { name: 'Recharge Failed' }))
+})
+
+test('Tab reaches all parcels in their order', async () => {
+  const { page, dev, open, signIn } = await visit()
+  const waybills = Array.from({ length: 10 }, (_, index) => `LONG${index}`)
+  await dev('/dev/clear', ['parcels'])
+  const parcelOf = (firstWaybillNo: string, id: number) => ({
+    id: 20_000 + id,
+    firstWaybillNo,
+    packageStatus: '120',
+  })
+  await dev('/dev/data', { parcels: waybills.map(parcelOf) })
+  await signIn()
+  await open('/pages/collectiveTransport/ParcelList')
+  await page.getByRole('checkbox', { name: 'LONG0' }).waitFor()
+  const reached = new Set<string | null>()
+  while (!reached.has('Submit')) {
+    await page.keyboard.press('Tab')
+    reached.add(await page.locator(':focus').evaluate((element) => element.ariaLabel ?? element.textContent))
+  }
+  assert.deepEqual(
+    Array.from(reached).filter((name) => waybills.includes(name ?? '')),
+    waybills,
+  )
+})
+
+test('a screen that opens focuses its title and names the browser tab, and after Back the keys still scroll', async () => {
+  const { page, open, signIn } = await visit()
+  await signIn()
+  await open('/')
+  const link = page.getByText('Ready to ship').first()
+  await link.click()
+  await page.getByRole('heading', { name: 'Package' }).and(page.locator(':focus')).waitFor()
+  const appName = await page.locator('meta[name=application-name]').getAttribute('content')
+  await page.waitForFunction((title) => document.title === title, `Package(12) - ${appName}`)
+
+  await page.goBack()
+  await link.waitFor()
+  await page.waitForFunction((title) => document.title === title, appName)
+  // Keys have no effect until the other screen has slid out.
+  while ((await link.boundingBox())!.y > 0) {
+    await page.keyboard.press('PageDown')
+    await page.waitForTimeout(200)
+  }
 })

@@ -9,6 +9,7 @@ import { $t } from '@/i18n/language'
 import { Picture } from './Picture'
 import { Press } from './Press'
 import { Txt } from './Txt'
+import { useScreenTitle } from './useScreenTitle'
 
 const iconNames = [
   'back',
@@ -101,6 +102,7 @@ export function Navbar({
   bottomSlot,
 }: NavbarProps) {
   const insets = useSafeAreaInsets()
+  const titleRef = useScreenTitle(title)
   const background = { backgroundColor }
   const statusBarHeight = { minHeight: transStatusBarHeight(insets.top) }
   const centred = title !== '' || rightClass
@@ -118,7 +120,7 @@ export function Navbar({
           </Area>
           <View style={styles.middle}>
             {title ? (
-              <Txt role="heading" numberOfLines={1} style={[styles.title, { color }]}>
+              <Txt ref={titleRef} role="heading" numberOfLines={1} style={[styles.title, { color }]}>
                 {title}
               </Txt>
             ) : null}

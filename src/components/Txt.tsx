@@ -1,10 +1,11 @@
-import { Platform, StyleSheet, Text, type TextProps } from 'react-native'
+import type { ComponentProps } from 'react'
+import { Platform, StyleSheet, Text } from 'react-native'
 
 import { separateTexts } from './separateTexts'
 import { colors, type } from './style'
 
 /** All text of the app. Its size follows the window, not the system's font size. */
-export function Txt({ style, children, ...props }: TextProps) {
+export function Txt({ style, children, ...props }: ComponentProps<typeof Text>) {
   return (
     <Text allowFontScaling={false} style={[styles.text, style]} {...props}>
       {Platform.OS === 'web' ? separateTexts(children) : children}

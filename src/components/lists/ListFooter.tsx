@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { tpx } from '@/base/scale'
 import { base } from '@/config/theme'
@@ -23,6 +23,14 @@ export interface ListFooterProps {
 /** Footer of a paged list. Its height is constant, since a change would make the list report its end again. */
 export function ListFooter({ loading, finished, error, onRetry }: ListFooterProps) {
   const isEnded = needsSignIn(error)
+  // Not in a live region: screen readers would announce the end of a list that has loaded, as if it were empty.
+  if (finished && !loading && !onRetry) {
+    return (
+      <View style={styles.footer}>
+        <Txt style={styles.text}>{$t('text.noMoreData')}</Txt>
+      </View>
+    )
+  }
   return (
     <LiveRegion style={styles.footer}>
       {loading ? (
@@ -37,8 +45,6 @@ export function ListFooter({ loading, finished, error, onRetry }: ListFooterProp
             <Txt style={styles.retryText}>{$t(isEnded ? 'actions.login' : 'actions.retry')}</Txt>
           </Press>
         </>
-      ) : finished ? (
-        <Txt style={styles.text}>{$t('text.noMoreData')}</Txt>
       ) : null}
     </LiveRegion>
   )

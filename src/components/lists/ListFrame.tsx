@@ -7,5 +7,6 @@ export const ListFrame = ({ children, style }: Pick<ViewProps, 'children' | 'sty
 
 /** View around each row. */
 export const ListCell = View
+export const OrderedListCell = View
 
 const styles = StyleSheet.create({ frame: { flex: 1 } })

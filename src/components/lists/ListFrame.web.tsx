@@ -1,6 +1,8 @@
-import { Suspense, use, useLayoutEffect, useRef, useState } from 'react'
+import { Suspense, use, useLayoutEffect, useRef, useState, type ComponentProps, type RefObject } from 'react'
 import { flushSync } from 'react-dom'
 import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native'
+
+import { orderCell } from './rowOrder'
 
 const neverResolved = new Promise<null>(() => {})
 /** Suspends its siblings: they stay as they are, but don't render, measure or run effects. */
@@ -37,12 +39,24 @@ export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'sty
  * View around a row. Browsers report a new size late, when the list may have reused the view for another row. The size
  * is passed to the current row, since the list throws if a removed row reports one.
  */
-export function ListCell({ onLayout, ...rest }: ViewProps) {
+export function ListCell({ onLayout, ...rest }: ComponentProps<typeof View>) {
   const row = useRef(onLayout)
   useLayoutEffect(() => {
     row.current = onLayout
   }, [onLayout])
   return <View {...rest} onLayout={(event) => row.current?.(event)} />
+}
+
+interface OrderedListCellProps extends ViewProps {
+  /** Index of the row that the list shows in this view at the moment. */
+  index: number
+  ref: RefObject<ViewInstance | null>
+}
+
+/** `ListCell` that Tab and screen readers reach in the order of the rows, although the list reuses its views. */
+export function OrderedListCell({ index, ref, ...rest }: OrderedListCellProps) {
+  useLayoutEffect(() => orderCell(ref.current as unknown as Element, index), [ref, index])
+  return <ListCell ref={ref} {...rest} />
 }
 
 const styles = StyleSheet.create({ frame: { flex: 1 } })

@@ -10,7 +10,7 @@ jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 // Uses the row views of the web version.
 jest.mock('./ListFrame', () => ({
   ...jest.requireActual('./ListFrame'),
-  ListCell: jest.requireActual('./ListFrame.web').ListCell,
+  OrderedListCell: jest.requireActual('./ListFrame.web').ListCell,
 }))
 
 test('shows an error if the first page fails, and loads it on a retry', async () => {

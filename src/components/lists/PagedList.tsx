@@ -7,7 +7,7 @@ import { loadingErrorText } from '@/utils/errors'
 
 import { Empty } from '../Empty'
 import { LoadStatus } from '../LoadStatus'
-import { ListCell, ListFrame } from './ListFrame'
+import { ListCell, ListFrame, OrderedListCell } from './ListFrame'
 import { PullRefresh } from './PullRefresh'
 import type { PagedListState } from './usePagedList'
 
@@ -46,6 +46,11 @@ export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Ro
   footer?: ReactElement | null
   /** Shown if the list has no rows. With `null`, an empty list shows only its header, without a spinner or errors. */
   empty?: ReactElement | null
+  /**
+   * Whether the list hardly ever ends, as lists of goods. On the web, Tab then skips rows: otherwise it would never reach
+   * the buttons below the list.
+   */
+  endless?: boolean
   /** Height of a floating bar that covers the top of the list. */
   topInset?: number
   /** Reloads the rest of the screen when the member pulls to refresh or retries. */
@@ -77,6 +82,7 @@ export function PagedList<Item, Row = Item>({
   header,
   footer,
   empty,
+  endless,
   topInset,
   onRefresh,
   style,
@@ -127,7 +133,7 @@ export function PagedList<Item, Row = Item>({
         renderItem={({ item, index }) => (
           <Fragment key={keyOf(item, index)}>{renderRow(item, index)}</Fragment>
         )}
-        CellRendererComponent={ListCell}
+        CellRendererComponent={endless ? ListCell : OrderedListCell}
         keyExtractor={keyOf}
         numColumns={columns}
         masonry={columns > 1 && Platform.OS !== 'web'}

@@ -7,7 +7,7 @@ import { timeLeft } from '@/base/timeLeft'
 import { useScreenFocus } from '../useScreenFocus'
 import { InOverlayContext } from './InOverlayContext'
 import { addOverlay, doubleTapMs, blockPresses, nextOrder, useIsCovered, type Layer } from './overlayStack'
-import { moveFocusInto, inertProps } from './focusScope'
+import { findFocusedControl, moveFocusInto, inertProps } from './focusScope'
 
 export interface OverlayProps {
   /** Layer of the app in which the overlay is rendered. Within a layer, the overlay opened last is on top. */
@@ -50,19 +50,20 @@ export function Overlay(props: OverlayProps) {
   const active = !hidden && !leaving
   const isClosable = Boolean(onRequestClose)
   const [order] = useState(nextOrder)
+  const [opener] = useState(findFocusedControl)
   const covered = useIsCovered(order)
   const requestClose = useEffectEvent(() => onRequestClose?.())
 
   useEffect(() => {
     if (!active) return
     // Moves the focus first: `addOverlay` makes the view below inert, which would remove the focus.
-    const restoreFocus = view.current ? moveFocusInto(view.current) : undefined
+    const restoreFocus = view.current ? moveFocusInto(view.current, opener) : undefined
     const remove = addOverlay({ layer, order, requestClose: isClosable ? () => requestClose() : undefined })
     return () => {
       remove()
       restoreFocus?.()
     }
-  }, [active, layer, order, isClosable])
+  }, [active, layer, order, opener, isClosable])
 
   useEffect(
     () => (leaving && isClosable ? addOverlay({ layer, order, isLeaving: true }) : undefined),

@@ -35,6 +35,7 @@ export function HomeRows({ list, renderRow, onRetry, emptyAction }: HomeRowsProp
       </View>
     )
   }
+  const hasError = failed && !isOutdated
   return (
     <>
       {isOutdated ? (
@@ -43,19 +44,23 @@ export function HomeRows({ list, renderRow, onRetry, emptyAction }: HomeRowsProp
       {items.map((parcel) => (
         <Fragment key={parcel.id}>{renderRow(parcel)}</Fragment>
       ))}
-      <LiveRegion style={styles.footer}>
-        {loading ? (
-          <Spinner />
-        ) : failed && !isOutdated ? (
-          <LoadStatus error={error} onRetry={isFinish ? onRetry : getNextPageList} />
-        ) : isFinish ? (
+      {isFinish && !loading && !hasError ? (
+        <View style={styles.footer}>
           <Txt style={styles.end}>{$t('text.noMoreData')}</Txt>
-        ) : (
-          <Press onPress={getNextPageList} style={styles.more}>
-            <Txt style={styles.moreText}>{$t('text.clickToShowMore')}</Txt>
-          </Press>
-        )}
-      </LiveRegion>
+        </View>
+      ) : (
+        <LiveRegion style={styles.footer}>
+          {loading ? (
+            <Spinner />
+          ) : hasError ? (
+            <LoadStatus error={error} onRetry={isFinish ? onRetry : getNextPageList} />
+          ) : (
+            <Press onPress={getNextPageList} style={styles.more}>
+              <Txt style={styles.moreText}>{$t('text.clickToShowMore')}</Txt>
+            </Press>
+          )}
+        </LiveRegion>
+      )}
     </>
   )
 }

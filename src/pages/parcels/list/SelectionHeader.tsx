@@ -7,6 +7,7 @@ import { Picture } from '@/components/Picture'
 import { Press } from '@/components/Press'
 import { colors, radius, space, type } from '@/components/style'
 import { Txt } from '@/components/Txt'
+import { useScreenTitle } from '@/components/useScreenTitle'
 import { loadImage } from '@/config/images'
 import { $t } from '@/i18n/language'
 import { getback } from '@/utils/navigation'
@@ -35,6 +36,7 @@ export function SelectionHeader({
   onSearch,
 }: SelectionHeaderProps) {
   const { top } = useSafeAreaInsets()
+  const titleRef = useScreenTitle(title)
   const [searching, setSearching] = useState(false)
   const searchColor = keyword ? colors.accent : colors.text
   return (
@@ -46,7 +48,7 @@ export function SelectionHeader({
           </Press>
         ) : null}
         <View style={styles.middle}>
-          <Txt role="heading" numberOfLines={1} style={styles.title}>
+          <Txt ref={titleRef} role="heading" numberOfLines={1} style={styles.title}>
             {title}
           </Txt>
           <Press small disabled={!onWarehouse} onPress={onWarehouse} style={styles.warehouse}>
