@@ -47,6 +47,8 @@ export async function visit({
   const { url, stop } = await serve(0, folder)
   browser ??= await chromium.launch({
     executablePath: findBrowser(),
+    // Playwright's own Chromium, which starts if `executablePath` is `undefined`.
+    channel: 'chromium',
     // Enables the back/forward cache, as in normal use.
     ignoreDefaultArgs: ['--disable-back-forward-cache'],
     args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],

@@ -7,7 +7,8 @@ export const findBrowser = () =>
   process.env.CHROME_PATH ||
   ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'].map(onPath).find(Boolean)
 
-export const noBrowser = 'Chromium or Chrome was not found. Install it, or set CHROME_PATH to its path.'
+export const noBrowser =
+  'Chromium or Chrome was not found in PATH. Install it, or set CHROME_PATH to its path.'
 
 /** Returns the path of WebKit's driver, if there is also a virtual display (`xvfb-run`) for it. */
 export const findWebKit = () => onPath('xvfb-run') && onPath('WebKitWebDriver')

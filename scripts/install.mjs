@@ -1,4 +1,4 @@
-// Installs the npm packages if any are missing, and with --browser Chromium and WebKit for the end-to-end tests.
+// Installs the npm packages if any are missing, and with --browser Chromium and, on Debian, WebKit for the tests.
 import { spawnSync } from 'node:child_process'
 import fs from 'node:fs'
 import path from 'node:path'
@@ -6,7 +6,8 @@ import path from 'node:path'
 import { findBrowser, findWebKit, noBrowser, noWebKit, onPath } from './browser.mjs'
 
 const root = path.resolve(import.meta.dirname ?? path.dirname(new URL(import.meta.url).pathname), '..')
-const run = (command, args) => spawnSync(command, args, { cwd: root, stdio: 'inherit' }).status === 0
+// Windows: only a shell finds `npm` and `npx`.
+const run = (command) => spawnSync(command, { cwd: root, stdio: 'inherit', shell: true }).status === 0
 
 /**
  * Versions of the packages in a lock file, by folder. npm keeps such a file of the installed packages in node_modules.
@@ -23,26 +24,28 @@ const isMissing = ([folder, { version, optional, peer }]) =>
 if (Object.entries(required).some(isMissing)) {
   console.log('Installing packages…')
   // Without `--loglevel`, npm would print hundreds of warnings on Node 20.
-  if (!run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])) process.exit(1)
+  if (!run('npm ci --no-audit --no-fund --loglevel=error')) process.exit(1)
 }
 
 /** Installs packages of Debian or Ubuntu. Returns `false` if that isn't possible. */
-function installByApt(...packages) {
-  const apt = (...args) =>
-    process.getuid?.() === 0 ? run('apt-get', args) : run('sudo', ['apt-get', ...args])
-  return onPath('apt-get') && apt('update', '-qq') && apt('install', '-y', '-qq', ...packages)
+function installByApt(packages) {
+  const apt = process.getuid?.() === 0 ? 'apt-get' : 'sudo apt-get'
+  return onPath('apt-get') && run(`${apt} update -qq`) && run(`${apt} install -y -qq ${packages}`)
 }
 
 if (process.argv.includes('--browser')) {
   if (!findBrowser()) {
-    console.log('Installing Chromium for the end-to-end tests…')
-    if (!installByApt('chromium') && !(onPath('brew') && run('brew', ['install', '--cask', 'chromium']))) {
+    console.log('Installing Chromium for the end-to-end tests, if it is missing…')
+    const isInstalled = onPath('apt-get')
+      ? installByApt('chromium')
+      : run('npx playwright-core install --no-shell chromium')
+    if (!isInstalled) {
       console.error(noBrowser)
       process.exit(1)
     }
   }
   if (!findWebKit()) {
     console.log('Installing WebKit for the end-to-end test of iPhones…')
-    if (!installByApt('webkit2gtk-driver', 'xvfb', 'xauth')) console.warn(noWebKit)
+    if (!installByApt('webkit2gtk-driver xvfb xauth')) console.warn(noWebKit)
   }
 }
