@@ -29,7 +29,8 @@ config.resolver.resolveRequest = (context, name, platform) => {
   const replacement =
     platform === 'web' &&
     webReplacements.find(
-      ([importer, replaced]) => replaced === name && importer.test(context.originModulePath),
+      ([importer, replaced]) =>
+        replaced === name && importer.test(context.originModulePath.replaceAll('\\', '/')),
     )
   if (!replacement) return context.resolveRequest(context, name, platform)
   return { type: 'sourceFile', filePath: path.join(__dirname, 'scripts/web-shims', replacement[2]) }

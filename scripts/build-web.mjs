@@ -9,10 +9,9 @@ import { splitCommon } from './split-common.mjs'
 
 const folder = process.argv[2] ?? 'dist'
 const env = { ...process.env, CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' }
-const build = spawnSync('npx', ['expo', 'export', '-p', 'web', '--output-dir', folder], {
-  stdio: 'inherit',
-  env,
-})
+// Without `npx`: Windows only finds it in a shell, which would also interpret characters of the folder's name.
+const args = ['node_modules/expo/bin/cli', 'export', '-p', 'web', '--output-dir', folder]
+const build = spawnSync(process.execPath, args, { stdio: 'inherit', env })
 if (build.status !== 0) process.exit(build.status ?? 1)
 splitCommon(folder, 'src')
 
