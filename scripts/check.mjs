@@ -55,13 +55,15 @@ const nativeBuilds = webBuild.then(async () => {
 })
 
 const testCommand = (files, concurrency) =>
-  `npx tsx --test --test-force-exit --test-timeout 180000 --test-concurrency ${concurrency} ${files}`
+  `npx tsx --test --test-reporter tap --test-force-exit --test-timeout 180000 --test-concurrency ${concurrency} ${files}`
 
 /** On a busy machine, tests may time out when they run in parallel: files that fail are repeated one by one. */
 async function runEndToEndTests() {
   const failed = new Set()
   const collectFailed = (output) => {
-    for (const [, file] of output.matchAll(/location: '.*?(e2e\/[\w.]+\.test\.ts)/g)) failed.add(file)
+    // The `tap` reporter prints the file of a failed test as `location`. Windows: with escaped backslashes.
+    for (const [, name] of output.matchAll(/location: .*?e2e[\\/]+([\w.]+\.test\.ts)/g))
+      failed.add(`e2e/${name}`)
   }
   const concurrency = Math.max(2, os.availableParallelism() - 2)
   if (await step('end-to-end tests', testCommand('e2e/*.test.ts', concurrency), collectFailed)) return true
