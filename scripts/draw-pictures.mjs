@@ -20,7 +20,7 @@ import { tsImport } from 'tsx/esm/api'
 import { findBrowser, noBrowser, onPath } from './browser.mjs'
 import { drawings } from './pictures/drawings.mjs'
 
-const root = path.resolve(path.dirname(new URL(import.meta.url).pathname), '..')
+const root = path.resolve(import.meta.dirname, '..')
 const inRoot = (...parts) => path.join(root, ...parts)
 const only = process.argv[2] ?? ''
 

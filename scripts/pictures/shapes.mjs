@@ -2,13 +2,12 @@
 import fs from 'node:fs'
 import path from 'node:path'
 
-const folder = path.dirname(new URL(import.meta.url).pathname)
 const sources = new Map()
 
 /** Reads an icon of an icon set: "lucide/truck" is the file lucide/truck.svg in this folder. */
 function source(name) {
   if (!sources.has(name)) {
-    const svg = fs.readFileSync(path.join(folder, `${name}.svg`), 'utf8')
+    const svg = fs.readFileSync(path.join(import.meta.dirname, `${name}.svg`), 'utf8')
     const [, head, body] = svg.match(/<svg([^>]*)>([\s\S]*)<\/svg>/)
     const read = (attribute) => head.match(new RegExp(`\\b${attribute}="([^"]*)"`))?.[1]
     sources.set(name, { box: read('viewBox'), outlined: read('stroke') === 'currentColor', body })
