@@ -146,9 +146,10 @@ test('a screen that opens focuses its title and names the browser tab, and after
   await page.goBack()
   await link.waitFor()
   await page.waitForFunction((title) => document.title === title, appName)
-  // Keys have no effect until the other screen has slid out.
-  while ((await link.boundingBox())!.y > 0) {
-    await page.keyboard.press('PageDown')
-    await page.waitForTimeout(200)
-  }
+  // Also while the other screen still slides out.
+  await page.keyboard.press('PageDown')
+  await page.waitForFunction(
+    (element) => element!.getBoundingClientRect().top < 0,
+    await link.elementHandle(),
+  )
 })

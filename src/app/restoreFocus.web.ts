@@ -28,12 +28,14 @@ function refocus(element: HTMLElement, previous: Element | null, frames = 60) {
 /**
  * Moves the keyboard focus with the screens, because browsers remove it from hidden ones: to the title of a screen that
  * opens, and after back navigation to the element that had it before. Inputs are left out, since phones would open the
- * keyboard, and so are titles, from which the keys for scrolling don't reach the list below.
+ * keyboard.
  */
 export function restoreFocus(previousState: NavigationState, nextState: NavigationState) {
   const [leftKey, shownKey] = [previousState, nextState].map(({ index, routes }) => routes[index].key)
   const focused = document.activeElement as HTMLElement | null
-  if (focused && hasVisibleFocus(focused) && !focused.matches('input, textarea, [role=heading]'))
+  // While a title has the focus, the keys for scrolling have no effect on the next screen.
+  if (focused?.matches('[role=heading]')) focused.blur()
+  else if (focused && hasVisibleFocus(focused) && !focused.matches('input, textarea'))
     focusedElements.set(leftKey, focused)
   const saved = focusedElements.get(shownKey)
   if (saved) refocus(saved, focused)
