@@ -28,9 +28,16 @@ test('a visitor searches wholesale goods and scrolls through the results', async
 
 test('going back from an item restores the scroll position of the list', async () => {
   const { page, open } = await visit()
-  const scrollPositions = () =>
-    page.evaluate(() => Array.from(document.querySelectorAll('*'), (one) => one.scrollTop).filter(Boolean))
-  for (const path of ['/pages/mall/tbGlobal/index', '/pages/active/detail?url=market']) {
+  /** Waits until smooth scrolling has ended. */
+  async function scrollPositions(last = ''): Promise<number[]> {
+    const now: number[] = await page.evaluate(() =>
+      Array.from(document.querySelectorAll('*'), (one) => one.scrollTop).filter(Boolean),
+    )
+    if (String(now) === last) return now
+    await page.waitForTimeout(100)
+    return scrollPositions(String(now))
+  }
+  async function check(path: string) {
     await open(path)
     await page.getByText('Ceramic mug, plain').first().hover()
     await page.mouse.wheel(0, 900)
@@ -46,6 +53,21 @@ test('going back from an item restores the scroll position of the list', async (
     await goods.waitFor()
     assert.deepEqual(await scrollPositions(), before)
   }
+  await check('/pages/mall/tbGlobal/index')
+  await check('/pages/active/detail?url=market')
+
+  // A busy browser reports late that the list is hidden.
+  await page.addInitScript(() => {
+    window.ResizeObserver = class extends ResizeObserver {
+      constructor(report: ResizeObserverCallback) {
+        super((changes, observer) => {
+          const isHidden = !changes[0].contentRect.height
+          setTimeout(() => report(changes, observer), isHidden ? 1000 : 0)
+        })
+      }
+    }
+  })
+  await check('/pages/active/detail?url=market')
 })
 
 test('shipping services belong to the destination that was selected last, also if an earlier response arrives later', async () => {

@@ -1,5 +1,12 @@
-import { Suspense, use, useLayoutEffect, useRef, useState, type ComponentProps, type RefObject } from 'react'
-import { flushSync } from 'react-dom'
+import {
+  Suspense,
+  use,
+  useLayoutEffect,
+  useRef,
+  useSyncExternalStore,
+  type ComponentProps,
+  type RefObject,
+} from 'react'
 import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native'
 
 import { orderCell } from './rowOrder'
@@ -14,21 +21,18 @@ const Suspended = () => use(neverResolved)
  */
 export function ListFrame({ children, style }: Pick<ViewProps, 'children' | 'style'>) {
   const frame = useRef<ViewInstance>(null)
-  const [isSuspended, setSuspended] = useState(false)
-  useLayoutEffect(() => {
-    const element = frame.current as unknown as HTMLElement
-    const observer = new ResizeObserver(() => {
-      const hidden = element.getClientRects().length === 0
-      // `flushSync`, since the list measures itself right after this callback.
-      flushSync(() => setSuspended(hidden))
-    })
-    observer.observe(element)
+  const element = () => frame.current as unknown as HTMLElement | null
+  const observe = (report: () => void) => {
+    const observer = new ResizeObserver(report)
+    observer.observe(element()!)
     return () => observer.disconnect()
-  }, [])
+  }
+  // Also checks on each render: the observer reports late, and the list may render before.
+  const isHidden = useSyncExternalStore(observe, () => element()?.getClientRects().length === 0)
   return (
     <View ref={frame} style={[styles.frame, style]}>
       <Suspense>
-        {isSuspended ? <Suspended /> : null}
+        {isHidden ? <Suspended /> : null}
         {children}
       </Suspense>
     </View>
