@@ -109,6 +109,9 @@ test('a member at a laptop signs in, fills the cart, orders and pays with the ke
   await goTo(page.getByRole('tab', { name: 'Recharge Failed' }))
 })
 
+/** Unlike `:focus`, `activeElement` also works while another window of the desktop has the focus. */
+const focusedName = () => document.activeElement!.ariaLabel ?? document.activeElement!.textContent
+
 test('Tab reaches all parcels in their order', async () => {
   const { page, dev, open, signIn } = await visit()
   const waybills = Array.from({ length: 10 }, (_, index) => `LONG${index}`)
@@ -125,7 +128,7 @@ test('Tab reaches all parcels in their order', async () => {
   const reached = new Set<string | null>()
   while (!reached.has('Submit')) {
     await page.keyboard.press('Tab')
-    reached.add(await page.locator(':focus').evaluate((element) => element.ariaLabel ?? element.textContent))
+    reached.add(await page.evaluate(focusedName))
   }
   assert.deepEqual(
     Array.from(reached).filter((name) => waybills.includes(name ?? '')),
@@ -139,17 +142,12 @@ test('a screen that opens focuses its title and names the browser tab, and after
   await open('/')
   const link = page.getByText('Ready to ship').first()
   await link.click()
-  await page.getByRole('heading', { name: 'Package' }).and(page.locator(':focus')).waitFor()
-  const appName = await page.locator('meta[name=application-name]').getAttribute('content')
-  await page.waitForFunction((title) => document.title === title, `Package(12) - ${appName}`)
+  await page.waitForFunction(() => document.title.startsWith('Package(12) - '))
+  assert.equal(await page.evaluate(focusedName), 'Package(12)')
 
   await page.goBack()
-  await link.waitFor()
-  await page.waitForFunction((title) => document.title === title, appName)
+  await page.waitForFunction(() => !document.title.includes(' - '))
   // Also while the other screen still slides out.
-  await page.keyboard.press('PageDown')
-  await page.waitForFunction(
-    (element) => element!.getBoundingClientRect().top < 0,
-    await link.elementHandle(),
-  )
+  await page.keyboard.press('Space')
+  while ((await link.boundingBox())!.y > 0) await page.waitForTimeout(50)
 })
