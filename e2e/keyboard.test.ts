@@ -126,7 +126,7 @@ test('Tab reaches all parcels in their order', async () => {
   await open('/pages/collectiveTransport/ParcelList')
   await page.getByRole('checkbox', { name: 'LONG0' }).waitFor()
   const reached = new Set<string | null>()
-  while (!reached.has('Submit')) {
+  for (let steps = 0; steps < 100 && !reached.has('Submit'); steps++) {
     await page.keyboard.press('Tab')
     reached.add(await page.evaluate(focusedName))
   }

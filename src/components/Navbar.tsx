@@ -102,7 +102,7 @@ export function Navbar({
   bottomSlot,
 }: NavbarProps) {
   const insets = useSafeAreaInsets()
-  const titleRef = useScreenTitle(title)
+  const titleRef = useScreenTitle(title.trim())
   const background = { backgroundColor }
   const statusBarHeight = { minHeight: transStatusBarHeight(insets.top) }
   const centred = title !== '' || rightClass

@@ -57,7 +57,10 @@ export function useScreenTitle(title: string): Ref<TextInstance> | undefined {
   return text
 }
 
-/** Focuses the title of the next screen, unless the focus has moved from `focused`. Without `focused`, it stays. */
+/**
+ * Moves the focus to the title of the next screen, unless it has left `focused` by then. With `undefined`, the focus
+ * stays where it is.
+ */
 export function focusNextTitle(focused?: Element | null) {
   focusedBefore = focused
 }

@@ -10,8 +10,9 @@ jest.mock('@/i18n/language', () => ({ $t: (key: string) => key }))
 // Uses the row views of the web version.
 jest.mock('./ListFrame', () => ({
   ...jest.requireActual('./ListFrame'),
-  OrderedListCell: jest.requireActual('./ListFrame.web').ListCell,
+  ListCell: jest.requireActual('./ListFrame.web').ListCell,
 }))
+jest.mock('./rowOrder', () => ({ sortCells: () => {} }))
 
 test('shows an error if the first page fails, and loads it on a retry', async () => {
   jest.spyOn(console, 'warn').mockReturnValue()

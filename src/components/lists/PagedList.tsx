@@ -7,7 +7,8 @@ import { loadingErrorText } from '@/utils/errors'
 
 import { Empty } from '../Empty'
 import { LoadStatus } from '../LoadStatus'
-import { ListCell, ListFrame, OrderedListCell } from './ListFrame'
+import { ListCell, ListFrame } from './ListFrame'
+import type { ListFrameProps } from './listFrameProps'
 import { PullRefresh } from './PullRefresh'
 import type { PagedListState } from './usePagedList'
 
@@ -30,7 +31,8 @@ type PassedProps =
   | 'keyboardDismissMode'
   | 'automaticallyAdjustKeyboardInsets'
 
-export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Row>, PassedProps> {
+export interface PagedListProps<Item, Row = Item>
+  extends Pick<FlashListProps<Row>, PassedProps>, Pick<ListFrameProps, 'orderedRows'> {
   ref?: RefObject<FlashListRef<Row> | null>
   /** Result of `useList` or `useListAsyncState`. */
   list: PagedListState<Item>
@@ -46,11 +48,6 @@ export interface PagedListProps<Item, Row = Item> extends Pick<FlashListProps<Ro
   footer?: ReactElement | null
   /** Shown if the list has no rows. With `null`, an empty list shows only its header, without a spinner or errors. */
   empty?: ReactElement | null
-  /**
-   * Whether the list hardly ever ends, as lists of goods. On the web, Tab then skips rows: otherwise it would never reach
-   * the buttons below the list.
-   */
-  endless?: boolean
   /** Height of a floating bar that covers the top of the list. */
   topInset?: number
   /** Reloads the rest of the screen when the member pulls to refresh or retries. */
@@ -82,7 +79,7 @@ export function PagedList<Item, Row = Item>({
   header,
   footer,
   empty,
-  endless,
+  orderedRows,
   topInset,
   onRefresh,
   style,
@@ -120,7 +117,7 @@ export function PagedList<Item, Row = Item>({
     )
 
   return (
-    <ListFrame style={style}>
+    <ListFrame style={style} orderedRows={orderedRows}>
       {hasErrorAbove ? (
         <LoadStatus strip loading={loading} text={loadingErrorText(error)} error={error} onRetry={retry} />
       ) : null}
@@ -133,7 +130,7 @@ export function PagedList<Item, Row = Item>({
         renderItem={({ item, index }) => (
           <Fragment key={keyOf(item, index)}>{renderRow(item, index)}</Fragment>
         )}
-        CellRendererComponent={endless ? ListCell : OrderedListCell}
+        CellRendererComponent={ListCell}
         keyExtractor={keyOf}
         numColumns={columns}
         masonry={columns > 1 && Platform.OS !== 'web'}

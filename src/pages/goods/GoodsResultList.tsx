@@ -33,7 +33,7 @@ export function GoodsResultList({
     <PagedList
       key={mode}
       list={list}
-      endless
+      orderedRows={0}
       columns={mode === 'grid' ? 2 : 1}
       // A search may return an item twice.
       keyOf={(item, index) => `${item.id || item.itemId}+${index}`}

@@ -18,7 +18,7 @@ export const SuggestedItem = ({ item }: { item: GoodsItem }) => (
 export function SuggestedGoods(props: SuggestedGoodsProps) {
   return (
     <PagedList
-      endless
+      orderedRows={0}
       columns={2}
       // Suggestions may repeat an item.
       keyOf={(item, index) => `${item.itemId ?? item.id}+${index}`}

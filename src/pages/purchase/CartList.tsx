@@ -46,10 +46,7 @@ export default function CartList(props: CartListProps) {
   return <MemberCart key={id ?? ''} isMember={Boolean(id)} {...props} />
 }
 
-type Shop = CartShopGroup<PurchaseLine>
-type Row = { shop: Shop } | { item: GoodsItem }
-
-const keyOfShop = ({ id, name }: Shop) => `${id}-${name}`
+type Row = { shop: CartShopGroup<PurchaseLine> } | { item: GoodsItem }
 
 function MemberCart({
   isMember,
@@ -89,15 +86,15 @@ function MemberCart({
       <Head state={state} isPage={isPage} market={market} isEdit={isEdit} onEdit={() => setEdit(!isEdit)} />
       <KeyboardAvoider style={minListHeight}>
         <PagedList
-          endless
+          // The suggested goods below the shops hardly ever end.
+          orderedRows={shops.length}
           columns={2}
           list={suggestions}
           rows={rows}
           keyOf={(row, index) =>
-            'shop' in row ? keyOfShop(row.shop) : `${row.item.itemId ?? row.item.id}+${index}`
+            'shop' in row ? `${row.shop.id}-${row.shop.name}` : `${row.item.itemId ?? row.item.id}+${index}`
           }
-          // Web: Tab reaches the shops in their order, since the view of a shop is never reused for another one.
-          getItemType={(row) => ('shop' in row ? keyOfShop(row.shop) : 'item')}
+          getItemType={(row) => ('shop' in row ? 'shop' : 'item')}
           overrideItemLayout={(layout, row) => {
             if ('shop' in row) layout.span = 2
           }}

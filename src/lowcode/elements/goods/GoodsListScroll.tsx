@@ -64,7 +64,7 @@ export function GoodsListScroll({
       <GoodsSearchRow config={config} {...searches} />
       <PagedList
         list={list}
-        endless
+        orderedRows={0}
         columns={columns}
         keyOf={(item, index) => String(item.id || item.itemId || `#${index}`)}
         renderRow={(item, index) => (

@@ -115,7 +115,7 @@ export default function SearchPage({ navigation, route }: ScreenProps<'TbDistrib
           </View>
           <PagedList
             list={list}
-            endless
+            orderedRows={0}
             columns={2}
             keyOf={(item, index) => String(item.id || item.itemId || `#${index}`)}
             renderRow={(item) => (

@@ -67,7 +67,7 @@ export default function GoodsSelectNew({ route }: ScreenProps<'GoodsSelectNew'>)
       </ScreenHeader>
       <PagedList
         list={list}
-        endless
+        orderedRows={0}
         columns={2}
         keyOf={(goods, index) => `${goods.itemId ?? goods.id}-${index}`}
         header={<Txt style={styles.tip}>{$t('checkSendPackage.searchResultTip')}</Txt>}
