@@ -276,8 +276,10 @@ test('a list of 3,000 parcels renders few rows and restores its scroll position'
       assert.ok((await rows.count()) < 60)
     }
   }
-  const place = page.getByRole('checkbox', { name: 'LONG65', exact: true })
-  await place.scrollIntoViewIfNeeded()
+  // The browser still scrolls for a moment.
+  await page.waitForTimeout(500)
+  const name = (await rows.first().getAttribute('aria-label'))!
+  const place = page.getByRole('checkbox', { name, exact: true })
   const before = (await place.boundingBox())!
   await page.getByRole('button', { name: 'Add' }).click()
   await page.getByLabel('Domestic Waybill No').waitFor()
