@@ -9,8 +9,8 @@ function isOpenFoldable() {
   if (Dimensions.get('window').width <= 600) return false
   // iOS: an open foldable has the shape of a tablet.
   if (Platform.OS === 'ios') return !Platform.isPad
-  // Android: a foldable's screen is almost square, unlike that of a tablet. The window lacks the navigation bar, so that
-  // of a tablet may be almost square, too.
+  // Android: only foldables have an almost square screen. A tablet's window may be almost square, too, since it lacks the
+  // navigation bar.
   const { width, height } = Dimensions.get('screen')
   return Math.max(width, height) < 1.3 * Math.min(width, height)
 }

@@ -16,7 +16,7 @@ for (const name of ['application-name', 'apple-mobile-web-app-title']) {
 
 /** Title of the screen on top. `undefined` if that screen has none. */
 let shown: { title: string; element: HTMLElement } | undefined
-/** Element that had the focus when a screen was opened. `undefined` once the title of that screen has the focus. */
+/** Element that had the focus when a screen was opened. `undefined` if no title is to be focused. */
 let focusedBefore: Element | null | undefined
 
 function update() {
@@ -32,7 +32,7 @@ function update() {
   focusedBefore = undefined
 }
 
-/** Waits until the navigator has changed the browser's history, since each entry keeps the title it had last. */
+/** Delays the new title until the navigator has added its history entry: the former entry would get the title, too. */
 const scheduleUpdate = () => void setTimeout(update)
 
 /**
@@ -58,8 +58,8 @@ export function useScreenTitle(title: string): Ref<TextInstance> | undefined {
 }
 
 /**
- * Moves the focus to the title of the next screen, unless it has left `focused` by then. With `undefined`, the focus
- * stays where it is.
+ * Focuses the title of the screen that is opening, unless the focus has moved away from `focused` by then. `undefined`:
+ * no title gets the focus.
  */
 export function focusNextTitle(focused?: Element | null) {
   focusedBefore = focused

@@ -12,6 +12,7 @@ jest.mock('./ListFrame', () => ({
   ...jest.requireActual('./ListFrame'),
   ListCell: jest.requireActual('./ListFrame.web').ListCell,
 }))
+// Only browsers have elements to sort.
 jest.mock('./rowOrder', () => ({ sortCells: () => {} }))
 
 test('shows an error if the first page fails, and loads it on a retry', async () => {
